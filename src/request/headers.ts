@@ -1,13 +1,13 @@
 import { protocol, sysConfigTravel } from '@env/index'
 import { timestamp } from '@/platform/clock'
-import { getLoginContextSync } from '@/session'
+import { getLoginContextSync, loginContext } from '@/session'
 import { rsaEncryptLong } from './ciphers'
 import { servicesConfig } from './service-config'
 
 export type Headers = Record<string, string>
 
 /** How a request says that nobody is logged in. */
-export const NOBODY = '-1'
+const NOBODY = '-1'
 
 let proof: { of: string; secretKey: Promise<string> } | undefined
 /** A page asks many questions at once: for those of one second the slow cipher runs once. */
@@ -35,4 +35,10 @@ export async function getDefHeader(): Promise<Headers> {
     [protocol.appClientHeader]: 'true',
     ...(appId === defaultAppId && { defaultAppId }),
   }
+}
+
+/** Whoever has logged out, or in as somebody else, hears nothing more of what was asked before. */
+export function isOfEarlierSession({ loginUserId = NOBODY, loginCid }: Headers = {}): boolean {
+  const { userId, loginOrgId } = loginContext()
+  return loginUserId !== NOBODY && (loginUserId !== userId || loginCid !== loginOrgId)
 }

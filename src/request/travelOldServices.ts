@@ -2,12 +2,11 @@ import { globalData } from '@/global-data'
 import { timestamp } from '@/platform/clock'
 import { hideLoading } from '@/platform/dialogs'
 import { type RequestOptions, request, type Response, TransportError } from '@/platform/request'
-import { loginContext } from '@/session'
 import { arrivingBody } from './arriving-body'
 import { decodeData, encryptData, isForeign, setEncryptHeader } from './bodies'
 import { md5 } from './ciphers'
 import { errorRes, isConfigRequest } from './failures'
-import { getDefHeader, NOBODY, type Headers } from './headers'
+import { getDefHeader, isOfEarlierSession, type Headers } from './headers'
 import { paths } from './paths'
 import { reactions } from './reactions'
 import { getReqUrl } from './routing'
@@ -61,7 +60,6 @@ export async function send(
       throw error
     }
   }
-  // Whoever has logged out, or in as somebody else, hears nothing more of what was asked before.
   if (isOfEarlierSession(sent?.headers)) return Promise.reject(response)
   // An answer that did not come from the platform means trouble on the way to it.
   const failure = response?.status === 200 ? { ...response, status: 0 } : response
@@ -69,11 +67,6 @@ export async function send(
   if (!wantsRepetition) return Promise.reject(response)
   await new Promise((resolve) => setTimeout(resolve, REPETITION_DELAY))
   return send(call, resend, true)
-}
-
-function isOfEarlierSession({ loginUserId = NOBODY, loginCid }: Headers = {}): boolean {
-  const { userId, loginOrgId } = loginContext()
-  return loginUserId !== NOBODY && (loginUserId !== userId || loginCid !== loginOrgId)
 }
 
 async function build({ method, path, body, headers: given, options }: Call): Promise<RequestOptions> {

@@ -8,6 +8,7 @@ it.each([
   ['an answer that was lost', undefined, true],
   ['one that was lost on the road of signed requests', new TransportError('timeout', '/travel/a'), true],
   ['a proxy that gave up', { status: 504 }, true],
+  ['nothing came in time', { status: 'canceled' }, true],
   ['a session that is over', { status: 601 }, false],
   ['a part of the app that never came, so that nothing was sent', new TransportError('network', ''), false],
   ['a fault of our own', new TypeError('undefined'), false],

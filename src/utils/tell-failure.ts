@@ -26,7 +26,8 @@ export function failureText(failure: unknown): string {
 export function mayBeDone(reason: unknown): boolean {
   if (reason instanceof Error) return reason instanceof TransportError && reason.wasSent
   const status = Number((reason as { status?: number | string } | undefined)?.status ?? 0)
-  return status < 400 || (status >= 500 && status < 600)
+  // A word in its place tells that the time was up.
+  return status < 400 || (status >= 500 && status < 600) || Number.isNaN(status)
 }
 
 /**

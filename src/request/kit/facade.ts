@@ -1,6 +1,6 @@
 import { isForeign, resDealWith } from '../bodies'
 import { errorRes } from '../failures'
-import { getDefHeader, type Headers } from '../headers'
+import { getDefHeader, isOfEarlierSession, type Headers } from '../headers'
 import { dealwithRequestContent, getCmSign } from '../remote-signatures'
 import { getReqUrl } from '../routing'
 import type { Parameters } from '../signatures'
@@ -17,11 +17,13 @@ const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resol
 
 export async function doPost(path: string, body = '', given?: Headers): Promise<unknown> {
   const url = getReqUrl(path)
-  const response = await sendSigned('post', url, valueOf(body), { ...(await getDefHeader()), ...given })
+  const headers = { ...(await getDefHeader()), ...given }
+  const response = await sendSigned('post', url, valueOf(body), headers)
   if (isUsable(response)) return resDealWith(response.data, url)
   await wait(POST_FAILURE_DELAY)
-  errorRes(response, url)
-  return Promise.reject()
+  if (!isOfEarlierSession(headers)) errorRes(response, url)
+  // By its status whoever asked knows what was refused, and what may have been done.
+  return Promise.reject(response)
 }
 
 export async function doGet(path: string, given?: Headers): Promise<unknown> {
@@ -31,6 +33,7 @@ export async function doGet(path: string, given?: Headers): Promise<unknown> {
 async function get(url: string, headers: Headers, isRepetition = false): Promise<unknown> {
   const response = await sendSigned('get', url, undefined, headers)
   if (isUsable(response)) return resDealWith(response.data, url)
+  if (isOfEarlierSession(headers)) return Promise.reject(response)
   const wantsRepetition = errorRes(response, url)?.next && !isRepetition
   if (!wantsRepetition) return Promise.reject(response)
   await wait(REPETITION_DELAY)

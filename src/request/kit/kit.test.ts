@@ -1,6 +1,7 @@
 import './facade'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { globalData } from '@/global-data'
+import { storeLoginContext } from '@/session'
 import { doGet, doPost, installRequestReactions, servicesConfig } from '..'
 import { dispatchRequest } from './dispatch-request'
 import { dataMerge, deepMerge } from './merge'
@@ -89,7 +90,7 @@ test('a platform that signs by the token gets scrambled JSON and is read as conf
 test('a failed POST is answered a little later and never repeated', async () => {
   remote()
   answer(500)
-  const asked = expect(doPost('/travel/rest/v1/sys/config/get')).rejects.toBeUndefined()
+  const asked = expect(doPost('/travel/rest/v1/sys/config/get')).rejects.toMatchObject({ status: 500 })
   await vi.waitFor(() => expect(network).toHaveBeenCalled(), 10_000)
   expect(globalData.reqExceptionCount).toBe(0)
   await vi.advanceTimersByTimeAsync(300)
@@ -107,3 +108,21 @@ test('the configuration is asked for once more, at the same address', async () =
   expect(await asked).toEqual({ ok: true })
   expect(new Set(network.mock.calls.map(([address]) => address)).size).toBe(1)
 })
+
+test.each([doPost, doGet])(
+  'a late failure of an earlier session does nothing to the new one',
+  async (ask) => {
+    remote()
+    const logIn = (userId: string) => storeLoginContext({ LoginContext: { userId, loginOrgId: '1001' } })
+    logIn('2001')
+    network.mockImplementationOnce(async () => {
+      logIn('2002')
+      return { status: 601, headers: new Headers(), text: async () => '' }
+    })
+    const asked = expect(ask('/travel/a')).rejects.toMatchObject({ status: 601 })
+    await vi.waitFor(() => expect(network).toHaveBeenCalled(), 10_000)
+    await vi.advanceTimersByTimeAsync(300)
+    await asked
+    expect(globalData.reqExceptionCount).toBe(0)
+  },
+)
