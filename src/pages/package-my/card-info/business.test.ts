@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import httpService from '@/api'
 import { Refused } from '@/api/refusal'
+import { dialogState } from '@/platform/dialogs'
 import { check, getCardInfo, getData, removeCard, saveCard } from './business'
 
 vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCalls }))
@@ -43,17 +44,26 @@ test('a card is removed once, however often its bin is tapped', () => {
 })
 
 test.each([
-  ['a passport only gets its number into the record', undefined, ['EA1234567']],
-  ['a number in the record keeps it', '110101199003072009', []],
-])('whoever has %s', async (_, idNumber, expected) => {
+  ['a passport only gets its number into the record', undefined, ['EA1234567'], '保存成功'],
+  ['a number in the record keeps it', '110101199003072009', [], '保存成功'],
+  [
+    'a number that is taken is told so, beside that the papers are stored',
+    undefined,
+    ['EA1234567'],
+    '证件已保存，但证件号码未能写入个人信息：已被使用',
+  ],
+])('whoever has %s', async (_, idNumber, expected, told) => {
   const userVO = { userId: '2001', cid: '1001', accessToken: 'token', idNumber }
   vi.spyOn(httpService, 'getLoginContext').mockResolvedValue({ userVO } as never)
   vi.spyOn(httpService, 'getIdentificationByUserId').mockResolvedValue({ code: 200 } as never)
   vi.spyOn(httpService, 'addUserIdentification').mockResolvedValue({ code: 200 } as never)
-  const change = vi.spyOn(httpService, 'modifyUserIdNumber').mockResolvedValue({} as never)
+  const change = vi
+    .spyOn(httpService, 'modifyUserIdNumber')
+    .mockResolvedValue({ data: { message: told.split('：')[1] } } as never)
   const page = { ...getData(), identificationInfo: [card('3', '护照', 'EA 1234567', '2031-6-30')] }
   expect(await saveCard(page)).toBe(true)
   expect(change.mock.calls.map(([sent]) => (sent as { idNumber?: string }).idNumber)).toEqual(expected)
+  expect(dialogState.toast?.title).toBe(told)
 })
 
 test('a paper that was added on another phone while the page was open stays, and one that was removed here goes', async () => {

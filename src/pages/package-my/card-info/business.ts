@@ -11,7 +11,8 @@ import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { changed, sendOnce } from '@/utils/sending-once'
-import { saveField } from '../personal-info-edit/save-field'
+import { failureText } from '@/utils/tell-failure'
+import { sendField } from '../personal-info-edit/save-field'
 import { owner } from '../user-record'
 
 /** One opening of the page. */
@@ -126,20 +127,26 @@ export async function saveCard(page: CardModel): Promise<boolean> {
     result: () => {},
   })
   await sendOnce(save, arrival)
-  if (!(await fillInNumber(cards))) return false
-  modal.showToast(text('saveSuccess'))
+  // The papers are stored, whatever becomes of the number.
+  await fillInNumber(cards).then(
+    () => modal.showToast(text('saveSuccess')),
+    (failure) =>
+      modal.showToast(`证件已保存，但证件号码未能写入个人信息：${failureText(failure)}`, 'none', {
+        duration: 4000,
+      }),
+  )
   return true
 }
 
 /**
  * Bookings go by the one number in the person's record, which papers alone don't fill. Whoever has none gets that of the
- * identity card, or of what he or she has in its place. False: the platform refuses it, which has been told.
+ * identity card, or of what he or she has in its place.
  */
-async function fillInNumber(cards: Certificate[]): Promise<boolean> {
+async function fillInNumber(cards: Certificate[]): Promise<void> {
   const user = await retryOnce(getLoginContext)
   const number = cards.toReversed().find(({ idNumber }) => checkPaper(idNumber ?? ''))?.idNumber
-  if (!user || !isNullOrUndefined(user.idNumber) || !number) return true
-  return saveField(user, 'modifyUserIdNumber', { idNumber: number })
+  if (user && isNullOrUndefined(user.idNumber) && number)
+    await sendField(user, 'modifyUserIdNumber', { idNumber: number })
 }
 
 const isIdentityCard = ({ idType }: Certificate): boolean => codeIs(idType, paperType.identityCard)

@@ -10,8 +10,8 @@ import type { UserRecord } from '../user-record'
 type Call = 'modifyUserGender' | 'modifyUserEmail' | 'modifyUserPhone' | 'modifyUserIdNumber'
 type Change = Partial<Record<'sex' | 'email' | 'mobilePhone' | 'idNumber', unknown>>
 
-/** Sends one changed field; true when the platform has taken it over. */
-export async function saveField(user: UserRecord, call: Call, change: Change): Promise<boolean> {
+/** Sends one changed field; rejects unless the platform has taken it over. */
+export async function sendField(user: UserRecord, call: Call, change: Change): Promise<void> {
   const { cid, userId } = user
   // Whatever comes of it, the profile asks again: it shows what the platform has, even where nobody heard of that.
   writeStorage('modifyPersonalInfoResult', 'true')
@@ -22,8 +22,13 @@ export async function saveField(user: UserRecord, call: Call, change: Change): P
     if (reason !== undefined) throw new Refused(reason)
   }
   const arrival = changed({ now: getLoginContext, facts: change as Required<Change>, result: () => {} })
+  await sendOnce(save, arrival)
+}
+
+/** True when the platform has taken it over. What it refuses is told. */
+export async function saveField(user: UserRecord, call: Call, change: Change): Promise<boolean> {
   try {
-    await withLoading(sendOnce(save, arrival))
+    await withLoading(sendField(user, call, change))
     return true
   } catch (failure) {
     if (!(failure instanceof Refused)) throw failure
