@@ -28,6 +28,13 @@ test('somebody from outside is added once, though the answer was lost, and can b
 
   await onTop(page).getByRole('button', { name: '顾问甲' }).tap()
   await chooseIn(page, 'enable', '已停用')
+  const passport = field(page, 'idNumber')
+  // That of a colleague.
+  await passport.fill('110101197805121010')
+  await tap(page, '保存')
+  await readMessage(page)
+  await sees(page, '该身份证号码已存在')
+  await passport.fill('H12345678')
   await tap(page, '保存')
   await readMessage(page)
   await onTop(page).getByRole('button', { name: '顾问甲 已停用' }).waitFor()

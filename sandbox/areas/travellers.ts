@@ -108,12 +108,13 @@ export const travellers: Area = {
       peopleOf(member.platform).push({ ...nobody, ...content } as Person)
       return envelope({ userId })
     },
+    /** Refuses by nothing but the reason. */
     '/travel/home/editOthersUser': asks(['userId'], (sent, member: Member) => {
       const person = ownOutsiders(member).find(({ userId }) => userId === sent.userId)
       const content = readOutsider(sent, member)
-      if (!person) return refused('该人员不存在')
-      if (typeof content === 'string') return refused(content)
-      if (isTaken(member, content, person)) return refused('该身份证号码已存在')
+      if (!person) return '该人员不存在'
+      if (typeof content === 'string') return content
+      if (isTaken(member, content, person)) return '该身份证号码已存在'
       Object.assign(person, content)
       return envelope({ userId: person.userId })
     }),

@@ -51,8 +51,11 @@ interface Specials<Query, Data, Answer> {
   nothing?: Data | null
   /** People go on without this data: an answer that has none stops nobody, unless its code is that of a failure. */
   isDispensable?: boolean
-  /** Whether the platform has done what was asked, where `refusal` can't tell by the usual signs. */
-  isDone?: (answer: NoInfer<Answer>) => boolean
+  /**
+   * Whether the platform has done what was asked, where `refusal` can't tell by the usual signs; `undefined` leaves it to
+   * them after all.
+   */
+  isDone?: (answer: NoInfer<Answer>) => boolean | undefined
 }
 
 function row<Query, Data, Answer>(

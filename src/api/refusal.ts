@@ -18,7 +18,7 @@ export function refusal<Name extends CallName>(call: Name, answer: AnswerOf<Name
   const given: unknown = answer
   const complaint = refused.get(given as object) ?? refusalIn(given)
   const isDone = verdicts.get(call)
-  const isRefused = complaint?.isFailure || (isDone ? !isDone(given as never) : !!complaint)
+  const isRefused = complaint?.isFailure || !(isDone?.(given as never) ?? !complaint)
   return isRefused ? complaint?.reason || textOf(given) || textOf(dataOf(given)) : undefined
 }
 
@@ -55,7 +55,8 @@ export function existing<Found>(found: Found, reason?: string): NonNullable<Foun
   return found!
 }
 
-type Verdict = (answer: never) => boolean
+/** `undefined` leaves it to the usual signs. */
+type Verdict = (answer: never) => boolean | undefined
 const verdicts = new Map<string, Verdict>()
 export const judgeBy = (call: string, isDone: Verdict): unknown => verdicts.set(call, isDone)
 

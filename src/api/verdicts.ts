@@ -26,6 +26,10 @@ export const inData =
 
 export const hasNoObjection = (answer: Answer): boolean => !textOf(answer?.data)
 
+/** Where the usual signs tell, but some platforms refuse by nothing but the reason. */
+export const isNoSentence = (answer: Answer): false | undefined =>
+  typeof answer?.data === 'string' && /\s|[^ -~]/.test(answer.data.trim()) ? false : undefined
+
 /** Without an id nothing was stored, whatever else the answer lacks. */
 export const hasNewId = (answer: Answer): boolean => hasNoObjection(answer) && isSet(dataOf(answer)?.id)
 

@@ -14,6 +14,7 @@ import {
 import type { SignOn } from '../records/activity'
 import type { Id, OfUser, Page } from '../records/common'
 import { codeIs, isOn } from '../result'
+import { isNoSentence } from '../verdicts'
 import type { ArticleComment, CommentEntry, Like, OfArticle } from '../records/comment'
 import type { Article, HomeContent, HomeData, HomeQuery, MenuEntry } from '../records/home'
 import type { YearReport } from '../records/year-report'
@@ -71,7 +72,7 @@ export const homeMessageService = calls('/travel/home/', {
   getHomeUserInfo: either<HomeQuery, HomeData>(),
   // Whatever else it answers may be an objection: then the list tells whether somebody was added.
   addOtherUser: plainBody<Partial<User>>({ isDone: ({ data }) => codeIs(data, 0, 200) }),
-  editOthersUser: plainBody<Partial<User>>(),
+  editOthersUser: plainBody<Partial<User>>({ isDone: isNoSentence }),
   getEmployeeList: body<OutsiderQuery, Page<User> | false>(false, { nothing: noRows }),
   getRankOverStandardControl: envelope<RankControlQuery, RankControlGroups>(),
   /** Their account, in place of the id. */
