@@ -1,6 +1,7 @@
 import { sysConfigTravel } from '@env/index'
 import { directoryDomain } from '@env/user-centre'
 import httpService from '@/api'
+import { textOf } from '@/api/refusal'
 import { mentionRefusal, passes } from '@/components/form/checks'
 import { globalData } from '@/global-data'
 import { getLan, LanguageLoader, textsOf } from '@/locales'
@@ -38,7 +39,7 @@ export async function modifyUserPassword(
   { oldPassword, newPassword }: Model,
   userName: string,
 ): Promise<boolean> {
-  const { data } = await withLoading(async () => {
+  const { data, message } = await withLoading(async () => {
     const [account, oldPwd, newPwd] = await Promise.all([userName, oldPassword, newPassword].map(secEncrypt))
     return httpService.modifypswforsecurityByLocale({
       ip: '',
@@ -51,8 +52,8 @@ export async function modifyUserPassword(
     })
   }, getLan('loading'))
   const isChanged = data === 'right'
-  modal.showToast(
-    isChanged ? text('updatePassWordSucess') : String(data || getLan('networkError.networkErrorMsg')),
-  )
+  // The reason takes the place of the result, or stands beside it.
+  const reason = textOf(data) || message || getLan('networkError.networkErrorMsg')
+  modal.showToast(isChanged ? text('updatePassWordSucess') : reason)
   return isChanged
 }
