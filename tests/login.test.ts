@@ -32,7 +32,8 @@ async function openLogin(config = {}): Promise<Page> {
 async function typeSmsCode(page: Page) {
   await tap(page, '发送验证码')
   await sees(page, '秒')
-  await field(page, 'sms-code').fill(await readSms(page))
+  // One digit too many is never taken.
+  await field(page, 'sms-code').pressSequentially(`${await readSms(page)}0`)
 }
 
 const typePicture = async (page: Page) => field(page, 'picture-code').fill(await readPicture(page))

@@ -24,5 +24,6 @@ export const loginFields = () => ({
     autocomplete: 'tel-national',
     placeholder: getLan('login.mobilePH'),
   },
-  smsCode: { icon: 'shield', placeholder: getLan('login.smsPH') },
+  // Each change of a whole code has it checked, and too many wrong ones lock the account.
+  smsCode: { icon: 'shield', maxlength: '6', placeholder: getLan('login.smsPH') },
 })
