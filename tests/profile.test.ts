@@ -133,8 +133,10 @@ test('a person changes company with the kept password, with a typed one, or not 
 
   // The old session has gone before the password is tried.
   await chooseCompany(page, '1002')
-  await typePassword(page, 'wrong')
-  await sees(page, '用户名或密码错误')
+  for (const password of ['wrong', 'worse']) {
+    await typePassword(page, password)
+    await sees(page, '用户名或密码错误')
+  }
   await tap(page, '取消')
   await page.locator('input[name="username"]').waitFor()
   expect(await company(page)).toBeUndefined()

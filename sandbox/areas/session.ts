@@ -35,14 +35,14 @@ export const session: Area = {
         },
       }
     },
+  },
+  members: {
     'GET /travel/base/logout'(_, { platform, browser, cookies, session, logOut }) {
-      if (session) proofsOf(platform, browser).wasLoggedIn = { userId: session.userId, at: Date.now() }
+      proofsOf(platform, browser).wasLoggedIn = { userId: session.userId, at: Date.now() }
       dropCentreToken(platform, centreTokenIn(cookies) ?? '')
       logOut()
       return []
     },
-  },
-  members: {
     '/travel/login/saveMobilePhone': asks(
       ['cid', 'mobilePhone', 'clientType'],
       ({ clientType }, { platform, user }) => {

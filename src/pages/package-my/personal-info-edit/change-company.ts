@@ -7,6 +7,7 @@ import { getLan, textsOf } from '@/locales'
 import { getLoginContext } from '@/mixins/session-user'
 import { encryptFields } from '@/utils/login/credentials'
 import { getGreyInterval } from '@/utils/login/grey-release'
+import { askWhoIsIn } from '@/utils/login/login-context'
 import { goBack, gotoLogin, isRtqLogin, logOut } from '@/mixins/travelMixin'
 import { readSecret } from '@/platform/secure-store'
 import { writeStorage } from '@/platform/storage'
@@ -106,7 +107,8 @@ export async function confirmInputPsdPopup(page: SwitchModel): Promise<void> {
 }
 
 async function changeCompLogin(page: SwitchModel): Promise<Obstacle | undefined> {
-  await retryOnce(logOut)
+  // Without a session some platforms refuse the goodbye: after a mistyped password, or a lost answer, nobody is in.
+  await retryOnce(async () => (await askWhoIsIn())?.userId && logOut())
   return logIn(page, await loginRequest(page, page.companyChangePsd))
 }
 
