@@ -1,4 +1,5 @@
 import { asks, envelope, page, type Area, type Member } from '../area.ts'
+import { unconfirmed } from '../rules/consumed-orders.ts'
 import { isUnpaid, isUnlinked, ownOrders } from '../rules/orders.ts'
 import { countUnpushed } from '../rules/pushes.ts'
 import { tripsToReimburse } from '../rules/reimbursement.ts'
@@ -30,7 +31,7 @@ export const home: Area = {
       const [unlinked, ...others] = ownOrders(member).filter(isUnlinked)
       const { rankId, costCenterId } = postIn(user, company.cid)!
       const duties = dutiesOf(platform)
-      const isToConfirm = duties.ordersToConfirm.includes(user.userId)
+      const isOverdue = duties.ordersToConfirm.includes(user.userId)
       const owed = tripsToReimburse(member).length
       return envelope({
         user: { ...userRecord(platform, user, company.cid), enable: 1 },
@@ -51,9 +52,9 @@ export const home: Area = {
           ({ userId, cid }) => userId === user.userId && cid === company.cid,
         ).length,
         noPushApplyCount: countUnpushed(member),
-        totalNoConfirm: isToConfirm ? 1 : 0,
+        totalNoConfirm: unconfirmed(member).length || Number(isOverdue),
         userPendingPaymentOrders: [...ownOrders(member).filter(isUnpaid), ...unconfirmedWaits(member)],
-        overTimeApplyMap: isToConfirm ? { [user.userId]: 1 } : {},
+        overTimeApplyMap: isOverdue ? { [user.userId]: 1 } : {},
         notificationMessage: owed ? `您有${owed}个行程待报销，请及时提交。` : '',
       })
     },

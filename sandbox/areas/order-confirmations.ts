@@ -1,30 +1,13 @@
 import { asksAs, envelope, needs, page, refused, type Area, type Member } from '../area.ts'
 import { amountOf, isOver, mayPush, spentFor } from '../rules/pushes.ts'
-import { ownOrders } from '../rules/orders.ts'
+import { consumed, consumedKinds, stateOf, unconfirmed } from '../rules/consumed-orders.ts'
 import { isUnfinished } from '../rules/unfinished.ts'
 import { checkSelf } from '../server/rights.ts'
 import * as shapes from '../shapes/costs.ts'
 import { applicationsOf, type Application } from '../state/applications.ts'
-import { dayFromNow, stamp } from '../state/clock.ts'
+import { stamp } from '../state/clock.ts'
 import { dutiesOf } from '../state/duties.ts'
-import { orderKind, type Order } from '../state/orders.ts'
-
-/** 0: nobody has said anything yet; 2: something is wrong; 1: confirmed. */
-const stateOf = ({ comfirmStatus }: Order): number => Number(comfirmStatus ?? 0)
-
-const { flight, hotel, train, car } = orderKind
-const kinds = [flight, hotel, train, car]
-
-/** What was paid for, on trips that are over. */
-const consumed = (member: Member): Order[] =>
-  ownOrders(member).filter(
-    (order) =>
-      !order.corpPayType &&
-      (kinds as number[]).includes(order.typeId) &&
-      order.endDate.slice(0, 10) < dayFromNow(0) &&
-      !isUnfinished(order) &&
-      Number(order.totalAmount) !== 0,
-  )
+import type { Order } from '../state/orders.ts'
 
 const holds = (order: Order, word: string): boolean =>
   [order.passengerName, order.dCityName, order.aCityName].some((text) => String(text ?? '').includes(word))
@@ -53,7 +36,7 @@ interface Sent {
 function settleDuty(member: Member): void {
   const { ordersToConfirm } = dutiesOf(member.platform)
   const at = ordersToConfirm.indexOf(member.user.userId)
-  if (at >= 0 && !consumed(member).some((order) => !stateOf(order))) ordersToConfirm.splice(at, 1)
+  if (at >= 0 && !unconfirmed(member).length) ordersToConfirm.splice(at, 1)
 }
 
 function say(orders: Order[], { comfirmStatus, suggest }: Sent): void {
@@ -76,7 +59,7 @@ const said = needs(shapes.saidOfOrders, (sent: Sent, member: Member) => {
 // ---- whole trips ----
 
 const ordersOf = ({ platform }: Member, application: Application): Order[] =>
-  spentFor(platform, application, kinds)
+  spentFor(platform, application, consumedKinds)
 const stateOfTrip = (orders: Order[]): number =>
   orders.every((order) => stateOf(order) === 1) ? 1 : orders.some((order) => stateOf(order) === 2) ? 2 : 0
 

@@ -20,6 +20,8 @@ export const overdueLock = ['IS_OPEN_OVER_TIME_ORDER', isTrueInAnyCase] as const
 export const orderConfirmation = ['IS_OPEN_ORDER_CONFIRM', isTrueInAnyCase] as const
 /** … and book nothing before that is done. */
 export const confirmationLock = ['IS_OPEN_LIMITATION_CONTROL', isTrueInAnyCase] as const
+/** They are asked for it at home before it is overdue, too. */
+export const confirmationReminder = ['MSG_DIALOG_TIPS_DAYS_LIMIT', isTrueInAnyCase] as const
 
 /** "false" closes trains. */
 export const trainsAreOpen = ['CAN_TAKE_TRAIN', isntFalse] as const

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { sysConfigTravel } from '@env/index'
 import type { HomeInfo } from '../home-info'
-import { findGap, isStopped } from './start-checks'
+import { findGap, hasOrdersToConfirm, isStopped } from './start-checks'
 
 const { serviceKeepsCostCenters } = sysConfigTravel
 afterEach(() => void (sysConfigTravel.serviceKeepsCostCenters = serviceKeepsCostCenters))
@@ -31,6 +31,17 @@ test.each([
     expect(findGap(infoOf({ ...complete, ...user }, more))?.text).toBe(text)
   },
 )
+
+test.each([
+  [[true, true], 2, true],
+  [[true, true], undefined, false],
+  [[true, false], 2, false],
+  [[false, true], 2, false],
+])('confirmation and its reminder %j, %s orders: %s', ([isOpen, isReminded], totalNoConfirm, expected) => {
+  const set = new Set([isOpen && 'IS_OPEN_ORDER_CONFIRM', isReminded && 'MSG_DIALOG_TIPS_DAYS_LIMIT'])
+  const setting = ([name]: readonly [string, ...unknown[]]) => set.has(name as never)
+  expect(hasOrdersToConfirm(infoOf(complete, { totalNoConfirm, setting }))).toBe(expected)
+})
 
 test.each([
   [undefined, true],

@@ -4,6 +4,7 @@ import { codeIs } from '@/api/result'
 import { getLan, type KeyIn } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
+import { confirmationReminder, orderConfirmation } from '@/utils/company-settings/who-may-book'
 import { modal } from '@/utils/ModalsManager'
 import { kefuAtion } from '@/utils/online-service'
 import type { HomeInfo } from '../home-info'
@@ -12,6 +13,10 @@ import type { HomeInfo } from '../home-info'
 
 /** The account can be stopped while somebody is logged in. */
 export const isStopped = ({ user }: HomeInfo): boolean => !user || codeIs(user.enable, 0)
+
+/** Some companies remind people of it before it is overdue. */
+export const hasOrdersToConfirm = ({ setting, totalNoConfirm = 0 }: HomeInfo): boolean =>
+  setting(orderConfirmation) && setting(confirmationReminder) && totalNoConfirm > 0
 
 export interface Gap {
   text: KeyIn<'home'>
