@@ -20,7 +20,8 @@ export function stayLeg(place: StayPlace, from = '', to = '', duration = ''): Le
     return {
       start: { time: hourRoomStartTime, place: day(from) },
       end: { time: hourRoomEndTime, place: '' },
-      duration,
+      // Whoever has counted the nights has found one, or none.
+      duration: durationOf(place),
     }
   }
   return {
