@@ -11,12 +11,15 @@ const { hotel, train } = orderKind
 test('trips are found by their day, when they are over, and by whoever follows their traveller', async () => {
   const { phoneOf, add } = meet()
   const lastDay = dayFromNow(4)
+  const hours = { hourRoomStartTime: '10:00', hourRoomEndTime: '14:00' }
+  const hourRoom = { typeId: hotel, hotelRoomType: 1, ...hours } as const
   await add({
     applications: [{ id: '88', state: 1, endCity: '西安' }],
     orders: [
       { startDate: dayFromNow(2), aCityName: '西安', applyId: '88' },
       { startDate: lastDay, aCityName: '成都', orderData: '{' },
       { typeId: hotel, startDate: lastDay, endDate: dayFromNow(6), aCityName: '成都', hotelName: '江畔酒店' },
+      { ...hourRoom, startDate: lastDay, endDate: lastDay, aCityName: '成都', hotelName: '站前酒店' },
       { typeId: train, startDate: dayFromNow(-20), aCityName: '杭州', totalAmount: 553 },
     ],
     followed: { 2002: ['2001'] },
@@ -46,6 +49,7 @@ test('trips are found by their day, when they are over, and by whoever follows t
   await page.locator('.has-trip').last().tap()
   await card('江畔酒店').getByRole('button', { name: '我要退订' }).waitFor()
   expect(await card('西安').count()).toBe(0)
+  await card('站前酒店').getByText('1间4时').waitFor()
 
   await tap(page, '历史行程')
   await card('杭州').getByText('553').waitFor()
@@ -55,13 +59,24 @@ test('trips are found by their day, when they are over, and by whoever follows t
 
   const follower = await phoneOf('wangjianye')
   await follower.locator('.tab').filter({ hasText: '行程' }).tap()
-  await follower.getByText('李岚有3条待出行的行程').tap()
+  await follower.getByText('李岚有4条待出行的行程').tap()
   await onTop(follower).getByText('江畔酒店').waitFor()
   expect(await onTop(follower).getByRole('button', { name: '我要退订' }).count()).toBe(0)
   await onTop(follower).locator('.trip-card').filter({ hasText: '西安' }).locator('.trip-facts').tap()
   await sees(follower, '订单详情')
   await onTop(follower).getByText('已出票').waitFor()
   expect(await onTop(follower).getByRole('button', { name: /^我要/ }).count()).toBe(0)
+  await tap(follower, '返回')
+
+  await demandFaults(follower, { kind: 'lostRequest', path: 'getLeaderTripSummary' })
+  await follower.reload()
+  await sees(follower, '重新加载')
+  await tap(follower, '返回')
+  await tap(follower, '全部行程')
+  await demandFaults(follower)
+  await tap(follower, '历史行程')
+  await onTop(follower).getByRole('tab', { name: '李岚' }).tap()
+  await onTop(follower).getByText('杭州').first().waitFor()
 })
 
 test('trips that were asked for before an order changed are asked for anew', async () => {

@@ -53,8 +53,8 @@ export const findTripsAhead = (travelerId: Id, pageIndex = 0): Promise<TripDays>
   findTripDays({ travelerId, finish: false, from_: 1, pageIndex, pageSize: PART })
 
 /** All trips ahead of somebody. The first part shows at once; what follows it comes by itself. */
-export function useTripDays(travelerId: () => Id) {
-  const find = (pageIndex: number) => findTripsAhead(travelerId(), pageIndex)
+export function useTripDays(travelerId: () => Id | Promise<Id>) {
+  const find = async (pageIndex: number) => findTripsAhead(await travelerId(), pageIndex)
   let given: Promise<TripDays> | undefined
   const load = useLoad(() => given ?? find(0))
 
