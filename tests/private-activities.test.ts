@@ -30,6 +30,15 @@ test('a partner learns who somebody is after consent only, and never by an ident
   // Asked once for good; an address that is none opens nothing.
   await page.getByText('积分商城').locator('..').getByRole('button', { name: '查看详情' }).tap()
   await sees(page, '该活动暂时无法打开')
+
+  // Only partners need what is out of order.
+  await demandFaults(page, { kind: 'refused', path: 'getParamsEncode' })
+  await onTop(page).getByText('因私机票').tap()
+  await onTop(page)
+    .getByText('出发城市')
+    .or(onTop(page).getByRole('button', { name: /查询/ }))
+    .first()
+    .waitFor()
 })
 
 test('consent comes before the full list of offers, too, where the first look at them was lost', async () => {

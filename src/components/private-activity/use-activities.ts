@@ -48,9 +48,12 @@ export function useActivities({ isAskedOnce = false, hasAgreed = false } = {}) {
 
   const { submit: open } = useSubmit(async (activity: Activity) => {
     if (!activity.articleUrl || !(await hasConsent())) return
+    const isOurs = !codeIs(activity.articleUrlType, PARTNERS_PAGE)
+    // What tells partners who comes may be out of order: a page of the app that takes nothing opens all the same.
+    if (isOurs && !activity.articleUrl.includes('params')) return openInnerPage(activity.articleUrl)
     const who = await readVisitor()
     const { url, signOn } = partnerLink(activity, who, getDeviceType())
-    if (!codeIs(activity.articleUrlType, PARTNERS_PAGE)) return openInnerPage(url)
+    if (isOurs) return openInnerPage(url)
     const address = (signOn && (await read.getXCSingleH5Url(signOn))?.data) || url
     if (!isWebAddress(address)) return modal.showToast('该活动暂时无法打开')
     note(activity, address, who)
