@@ -30,6 +30,14 @@ test('an article with careless markup covers neither the app nor its own links',
   // Only what nothing covers can be tapped.
   await text.getByText('帮助网站').tap({ trial: true })
   expect(await text.locator('area').count()).toBe(0)
+  const opened = page.context().waitForEvent('page')
+  await text.getByText('流程图').tap()
+  expect(new URL((await opened).url()).pathname).toBe('/travel/help/change.svg')
+  await page.setViewportSize({ width: 390, height: 400 })
+  await text.getByText('下文').tap()
+  const isSeen = async () => (await text.getByText('不收取费用').boundingBox())!.y < 380
+  await expect.poll(isSeen).toBe(true)
+  expect(page.url()).toContain('question-solution-detail')
   await page.getByRole('button', { name: '返回' }).filter({ visible: true }).last().tap()
   await onTop(page).getByText('机票怎样改签？').waitFor()
 })

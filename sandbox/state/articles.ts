@@ -97,7 +97,7 @@ export const helpArticles: HelpArticle[] = [
   applying(
     '6004',
     '申请单提交后能修改吗？',
-    '<p onclick="alert(1)">审批通过前可以撤回，通过后可以<b>变更</b>。</p><img src="help/change.svg" alt="变更" onload="alert(1)"><script>alert(1)</script><div style="position:fixed;inset:0;z-index:99999;background:#fff"></div><map name="m"><area shape="rect" coords="0,0,999,999" href="https://example.com"></map><button popovertarget="note">变更后需重新审批</button><div id="note" popover style="width:100vw;height:100vh">审批人会收到通知。</div><p>更多说明见<a href="https://example.com/help">帮助网站</a>。</p>',
+    '<p onclick="alert(1)">审批通过前可以撤回，通过后可以<b>变更</b>。</p><img src="help/change.svg" alt="变更" onload="alert(1)"><script>alert(1)</script><div style="position:fixed;inset:0;z-index:99999;background:#fff"></div><map name="m"><area shape="rect" coords="0,0,999,999" href="https://example.com"></map><button popovertarget="note">变更后需重新审批</button><div id="note" popover style="width:100vw;height:100vh">审批人会收到通知。</div><p>更多说明见<a href="https://example.com/help">帮助网站</a>和<a href="help/change.svg">流程图</a>，费用见<a href="#费用">下文</a>。</p><p>变更前请先确认原行程的机票、酒店和火车票是否需要改签或退订。</p><p id="费用">变更申请单不收取费用；改签和退订按供应商的规定收费。</p>',
   ),
   help(6, 5, '酒店问题')('6005', '可以给同事订酒店吗？', '<p>可以，在入住人中添加同事即可。</p>'),
   reimbursing('6006', '多久能收到报销款？', '<p>财务审核后约五个工作日。</p>'),
