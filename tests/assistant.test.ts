@@ -80,6 +80,13 @@ test('a trip brings a subsidy, once its traveller has completed and confirmed it
   await page.getByLabel('到达城市').fill('咸阳')
   await page.getByRole('button', { name: '日期' }).tap()
   for (const day of ['2026-08-03', '2026-08-04']) await page.locator(`[data-day="${day}"]`).tap()
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
+  // What was filled in is there for whoever comes back to the conversation.
+  await page.reload()
+  await tap(page, '历史对话')
+  await page.getByRole('dialog').getByRole('button', { name: '智能补助', exact: true }).tap()
+  await sees(page, '08月04日')
+  expect(await page.getByLabel('到达城市').inputValue()).toBe('咸阳')
   await tap(page, '补充行程')
   await tap(page, '确认行程')
   await sees(page, '补助总额')

@@ -68,12 +68,17 @@ export function useChat({ asker, storeAs, cardOf, questionOf = (question) => que
     const own = (running.value = { id, request: new AbortController() })
     let latest: Answer | undefined
     let timer: ReturnType<typeof setTimeout> | undefined
+    let shown: Answer['data']
 
     function show() {
+      clearTimeout(timer)
       timer = undefined
       if (!latest) return
-      const card = latest.data && cardOf?.(latest.data)
-      Object.assign(reply, card ?? { context: segmentsOf(latest.text) })
+      // People fill in a card: it is made once from its data.
+      const card = latest.data && latest.data !== shown && cardOf?.(latest.data)
+      shown = latest.data
+      if (card) Object.assign(reply, card)
+      else if (!reply.type) reply.context = segmentsOf(latest.text)
       if (latest.sessionId) reply.sessionId = latest.sessionId
     }
 
@@ -127,13 +132,14 @@ export function useChat({ asker, storeAs, cardOf, questionOf = (question) => que
   }
 
   const stop = () => running.value?.request.abort()
-  const keep = () => running.value && save(running.value.id)
-  addEventListener('pagehide', keep)
+  const keep = () => save(current.value)
+  const keepPieces = () => running.value && save(running.value.id)
+  addEventListener('pagehide', keepPieces)
   onScopeDispose(() => {
-    removeEventListener('pagehide', keep)
+    removeEventListener('pagehide', keepPieces)
     stop()
   })
 
-  return { messages, list, current, kind, isBusy, isFollowing, add, send, renew, open, remove, stop }
+  return { messages, list, current, kind, isBusy, isFollowing, add, send, renew, open, remove, stop, keep }
 }
 export type Chat = ReturnType<typeof useChat>
