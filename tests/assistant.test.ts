@@ -40,6 +40,11 @@ test('the assistant answers in its web page; a broken answer keeps its words and
   await chat.getByRole('link', { name: '流程图' }).waitFor()
   expect(elsewhere).toEqual([])
 
+  await button('联系客服').tap()
+  await chat.getByText('(转1)').waitFor()
+  await page.goBack()
+  await chat.getByText('(转1)').waitFor({ state: 'hidden' })
+
   // What was said outlives the page.
   await button('返回').tap()
   await tap(page, '智能助手')

@@ -8,17 +8,18 @@ export interface ServiceContact {
   name: string
   phone: string
   icon: string
+  /** Whoever has dialled it presses 1 next. */
   isTransfer: boolean
 }
 
 export function serviceContacts(): ServiceContact[] {
-  const { serviceMobile, serviceMobileSpare } = sysConfigTravel
+  const { serviceMobile, serviceMobileSpare, hotlineTransfers } = sysConfigTravel
   const call: ServiceContact = {
     id: 1,
     name: getLan('feedback_index.phoneService'),
     phone: serviceMobile,
     icon: 'icon-icon-lianxishangjia',
-    isTransfer: true,
+    isTransfer: hotlineTransfers,
   }
   const contacts = [call]
   if (serviceMobileSpare) contacts.push({ ...call, id: 2, phone: serviceMobileSpare, isTransfer: false })
