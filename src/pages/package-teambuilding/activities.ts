@@ -2,6 +2,7 @@ import { read, write } from '@/api/read'
 import type { Id, Page } from '@/api/records/common'
 import type { Activity, SignUp } from '@/api/records/team-building'
 import { codeIs } from '@/api/result'
+import { inLink } from '@/components/private-activity/partner-link'
 import { readVisitorToken } from '@/components/private-activity/visitor-token'
 import { isWebAddress } from '@/platform/device'
 import { loginContext } from '@/session'
@@ -65,7 +66,8 @@ export async function openDetails(
   title: string,
 ): Promise<void> {
   const token = await readVisitorToken(loginContext()).catch(() => '')
-  const address = new URL(detailUrl!.trim())
-  if (token) address.searchParams.set('mpuic', token)
-  openThreeApply(address.href, activityTitle || title)
+  const address = detailUrl!.trim()
+  // Behind a "#", too: there the partner's page looks for it.
+  const told = token && `${address.includes('?') ? '&' : '?'}mpuic=${inLink(token)}`
+  openThreeApply(address + told, activityTitle || title)
 }
