@@ -282,12 +282,10 @@ it('a supplier hears once of an application, though the phone closes the app mea
   let announcements = 0
   page.on('request', (request) => (announcements += Number(request.url().includes('createApplyNew'))))
   const ride = async () => {
-    await onTop(page).getByText('立即用车').first().tap()
-    await page.getByText('美程出行', { exact: true }).tap()
+    await tap(page, '订车辆')
+    await readMessage(page)
   }
-  await tap(page, '用车申请')
   await closeWhileSending(page, 'bookCar', ride)
-  await tap(page, '用车申请')
   await ride()
   await page.frameLocator('iframe').getByText('已为您派车').waitFor()
   expect(announcements).toBe(1)
