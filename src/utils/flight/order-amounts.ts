@@ -7,7 +7,7 @@ import { extInfoOf, flightStatus, isIn, isInternational, flightDataOf } from './
 /** What an order of each type costs. Its card, its page and its approvers see the same sums. */
 
 const text = textsOf('flight_refund_order_detail')
-const { issued, cancelled, refunding, changing, notChanged } = flightStatus
+const { booked, issuing, issued, cancelled, refunding, changing, notChanged } = flightStatus
 
 /** A booking. Abroad, the ticket comes with its tax, and there is no fee besides. */
 export function bookingCosts(order: FlightOrder): Costs {
@@ -27,8 +27,8 @@ export function bookingCosts(order: FlightOrder): Costs {
 
 /** A change: the difference in price, and the airline's fee, which its sum holds from the start. */
 export function changeCosts(order: FlightOrder): Costs {
-  const { totalAmount, addFee, originalPrice } = order
-  const fee = feeOfChange(order) ?? (isNullOrUndefined(totalAmount) ? 0 : accSub(totalAmount, addFee))
+  const { addFee, originalPrice } = order
+  const fee = feeOfChange(order) ?? accSub(sumOfChange(order), addFee)
   return {
     title: getLan('travel_order_details.totalCost'),
     total: accAdd(addFee, fee),
@@ -46,6 +46,12 @@ export function changeCosts(order: FlightOrder): Costs {
     ],
     note: text('changeTips'),
   }
+}
+
+/** Until a ticket is issued, its sum may still be 0: the difference in price is due all the same. */
+function sumOfChange(order: Pick<FlightOrder, 'orderStatus' | 'totalAmount' | 'addFee'>): number {
+  const sum = accAdd(order.totalAmount ?? order.addFee, 0)
+  return isIn(order, booked, issuing) ? Math.max(sum, accAdd(order.addFee ?? sum, 0)) : sum
 }
 
 /** What was cancelled or has failed costs no fee, or one that the airline has settled apart. */
@@ -114,5 +120,5 @@ export function amountToApprove(
     const fees = accAdd(addFee, checkChangeFee)
     return orderType === 'T' && !fees ? Math.abs(accAdd(totalAmount, 0)) : fees
   }
-  return accAdd(totalAmount ?? addFee, 0)
+  return orderType === 'G' ? sumOfChange(order) : accAdd(totalAmount ?? addFee, 0)
 }

@@ -8,6 +8,7 @@ const order = (special: Partial<FlightOrder>): FlightOrder => ({ id: 1, ...speci
 test.each<[string, Partial<FlightOrder>, number[]]>([
   ['settled', { orderStatus: '50302' }, [500, 300, 1000, 1300, 200]],
   ['in review', { orderStatus: '20000' }, [500, 300, 1000, 1300, 200]],
+  ['not added up yet', { orderStatus: 40100, totalAmount: 0 }, [300, 300, 1000, 1300, 0]],
   ['cancelled', { orderStatus: 30000 }, [300, 300, 1000, 1300, 0]],
   ['settled, and given back by now', { orderStatus: 50201 }, [500, 300, 1000, 1300, 200]],
   [
@@ -54,6 +55,7 @@ test.each([
     500,
   ],
   ['a change that waits', { orderType: 'G', orderStatus: 20000, totalAmount: -31, addFee: -80 }, -31],
+  ['one that is not added up yet', { orderType: 'G', orderStatus: 20000, totalAmount: 0, addFee: 80 }, 80],
   ['one that names no sum', { orderType: 'G', orderStatus: 20000, addFee: 80.1 }, 80.1],
   ['a change that failed', { orderType: 'G', orderStatus: 40200, totalAmount: 99, addFee: 80 }, 99],
 ] as const)('an approver decides about %s', (_, special, amount) => {
