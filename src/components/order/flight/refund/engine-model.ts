@@ -5,7 +5,6 @@ import type { User } from '@/api/records/people'
 import { loginContext } from '@/session'
 import { numbered } from '@/utils/applyFlow'
 import { billTypeTravel } from '@/utils/common'
-import { looseEqual } from '@/utils/commonUtil'
 
 /** What the workflow engine's rules know of a ticket that is given back. Cost centres are numbered from 1. */
 export async function engineModelOf(
@@ -17,7 +16,12 @@ export async function engineModelOf(
     [order.replaceUserId, userId].map((id) => readPerson(id, loginOrgId)),
   )
   const payers = [...new Set(record.billCostCenters.map(({ costCenterId }) => String(costCenterId)))]
-  const theirs = record.billCostCenters.find((row) => looseEqual(row.userId, traveller?.userId))
+  // A row of shared costs may name several people.
+  const theirs = record.billCostCenters.find(({ userId: members }) =>
+    String(members ?? '')
+      .split(',')
+      .includes(String(traveller?.userId)),
+  )
   return {
     billTypeId: billTypeTravel.flight,
     refundAmount: record.refundAmount,
