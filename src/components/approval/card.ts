@@ -25,6 +25,7 @@ import {
   trainChangesAreApproved,
 } from '@/utils/company-settings/approval'
 import type { Settings } from '@/utils/settings'
+import { trainStatus } from '@/utils/train/order'
 import { ticketPrice } from '@/utils/train/order-amounts'
 import { wayText } from '@/utils/way-text'
 
@@ -224,9 +225,9 @@ export function badgeOf(bill: WaitingBill): StatusBadge | undefined {
 }
 
 const waitsOn = (bill: WaitingBill): boolean =>
-  isOf(bill, type.flight, type.flightChange)
-    ? codeIs(bill.billStatus, flightStatus.booked)
-    : isOf(bill, type.hotel) && codeIs(bill.billStatus, hotelStatus.inReview)
+  (isOf(bill, type.flight, type.flightChange) && codeIs(bill.billStatus, flightStatus.booked)) ||
+  (isOf(bill, type.hotel) && codeIs(bill.billStatus, hotelStatus.inReview)) ||
+  (isOf(bill, type.train) && codeIs(bill.billStatus, trainStatus.inReview))
 
 // ---- where and when ----
 
