@@ -94,3 +94,20 @@ test('a cost of two people abroad is there once for each, though nobody has hear
   await sees(page, '合计')
   expect(await total(page)).toBe('￥66.6')
 })
+
+test('whoever has made a trip mends what a colleague has entered for himself', async () => {
+  const { add, platform } = meet()
+  const travelApplyUsers = [{ userId: '2001' }, { userId: '2002' }] as never
+  const colleague = { userId: '2002', replaceUserId: '2002', passengerName: '王建业' }
+  const ride = { costType: '打车', costTypeId: '14900003', dCityName: '车站', aCityName: '酒店' }
+  await add({
+    applications: [{ ...trip, travelApplyUsers }],
+    orders: [{ typeId: 2, applyId: TRIP, ...colleague, ...ride, startDate: trip.startDate, totalAmount: 40 }],
+  })
+  const page = await openAs('lilan', list, platform)
+  await onTop(page).getByRole('button', { name: '打车' }).tap()
+  await sees(page, '编辑打车')
+  await field(page, 'amount').fill('45')
+  await tap(page, '保存')
+  await expect.poll(() => total(page)).toBe('￥45')
+})

@@ -3,10 +3,10 @@ import { applicationState, travelsOn, type Application } from '../state/applicat
 import { replaceAttachments } from '../state/attachments.ts'
 import { dayAfter, stamp } from '../state/clock.ts'
 import { costTypes, standardsOf } from '../state/cost-types.ts'
-import { orderKind, ordersOf, type Order } from '../state/orders.ts'
+import { isTheirs, orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { newId } from '../state/platform.ts'
 import { findVisibleApplication } from './approval.ts'
-import { findOwnOrder } from './orders.ts'
+import { findVisibleOrder } from './orders.ts'
 
 /** What a client sends of a cost. Members are joined by commas. */
 export interface SentCost extends Record<string, unknown> {
@@ -24,15 +24,20 @@ export const isCostItem = ({ typeId }: Order): boolean => typeId === orderKind.s
 /** It has been handed over, or its trip's costs are confirmed. */
 export const isSettled = ({ push, expenseConfirmed }: Order): boolean => !!push || !!expenseConfirmed
 
-export const findCostItem = (member: Member, id: unknown): Order | undefined => {
-  const order = findOwnOrder(member, String(id))
-  return order && isCostItem(order) ? order : undefined
-}
-
 const mayEnter = ({ user }: Member, application: Application): boolean =>
   application.userId === user.userId ||
   String(application.appointManId ?? '') === user.userId ||
   travelsOn(application, user.userId)
+
+/** Whoever may enter costs of a trip mends those of colleagues, too. */
+export function findCostItem(member: Member, id: unknown): Order | undefined {
+  const order = findVisibleOrder(member, id)
+  if (!order || !isCostItem(order)) return undefined
+  const application = findVisibleApplication(member, order.applyId)
+  return isTheirs(order, member.user.userId) || (application && mayEnter(member, application))
+    ? order
+    : undefined
+}
 
 const inHundredths = (amount: unknown): number => Math.round(Number(amount) * 100)
 
