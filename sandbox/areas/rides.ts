@@ -4,6 +4,7 @@ import { add } from '../data/add.ts'
 import { applicationNumbered, CAR, countOf, objectionNow, objectionToRide, ridesOf } from '../rules/cars.ts'
 import { findVisibleApplication } from '../rules/approval.ts'
 import { isGoodFor } from '../rules/booking.ts'
+import { findVisibleOrder } from '../rules/orders.ts'
 import * as shapes from '../shapes/cars.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import { findApplication, type Application } from '../state/applications.ts'
@@ -55,10 +56,11 @@ const rowOf = (ride: Order) => {
   }
 }
 
-const ownRide = ({ platform, company, user }: Member, orderNum: string): Order | undefined =>
-  ridesOf(platform, company.cid).find(
-    (ride) => ride.orderNum === orderNum && [ride.userId, ride.replaceUserId].includes(user.userId),
-  )
+/** Whoever hands a trip over looks through the rides of all its travellers. */
+const findRide = (member: Member, orderNum: string): Order | undefined => {
+  const ride = ridesOf(member.platform, member.company.cid).find((one) => one.orderNum === orderNum)
+  return ride && findVisibleOrder(member, ride.id)
+}
 
 const objectionTo = (member: Member, application: Application, userId: string): string =>
   isGoodFor(member, application, userId) ? objectionNow(application) : '申请单未生效，暂不可用车'
@@ -177,7 +179,7 @@ export const rides: Area = {
         ),
     ),
     '/travel/car/orderInfo': asks(['orderNum'], ({ orderNum }, member: Member) => {
-      const ride = ownRide(member, orderNum)
+      const ride = findRide(member, orderNum)
       if (!ride) return {}
       const application = findApplication(member.platform, ride.cid, ride.applyId)
       const { mobilePhone } = findPerson(member.platform, ride.replaceUserId)!
@@ -197,7 +199,7 @@ export const rides: Area = {
       })
     }),
     '/travel/car/goSouOrderInfo': asks(['orderNum'], ({ orderNum }, member: Member) => {
-      const ride = ownRide(member, orderNum)
+      const ride = findRide(member, orderNum)
       if (!ride) return refused('订单不存在', '500')
       return ride.source === TERSE
         ? null
