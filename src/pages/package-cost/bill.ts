@@ -41,9 +41,9 @@ export async function withdrawCosts(billId: Id): Promise<boolean> {
     if (flow.flowSource === flowSource.qarn) await write.qarnRevokeCostConfirm(request as never)
     else await write.withdrawCostConfirmOrder(request)
   }
-  await withLoading(sendOnce(work, reached(isGone)))
+  // What can't be taken back any more was mostly decided meanwhile: lists have to say so.
+  await withLoading(sendOnce(work, reached(isGone))).finally(() => emit('refreshCostConfirmList'))
   modal.showToast(text('withdrawSuccess'), 'success')
-  emit('refreshCostConfirmList')
   return true
 }
 
