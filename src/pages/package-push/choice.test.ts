@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { PushApplication, PushTraveller } from '@/api/records/push'
-import { pushKinds } from './kinds'
+import { pushKinds, type PushKind } from './kinds'
 import { choiceOf, judgeApplication, judgeTraveller, travellersOf, withTraveller, withTrip } from './choice'
 import { isFarBelow } from './estimate'
 
@@ -52,19 +52,20 @@ test.each<[string, PushTraveller, Partial<PushApplication>, object]>([
   expect(judgeTraveller(traveller, trip(more), false)).toEqual(judged)
 })
 
-test.each<[string, Partial<PushApplication>, boolean, unknown[]]>([
-  ['those who are free', {}, false, [5]],
-  ['with a whole trip all but those under way', {}, true, [5, 7]],
-  ['the same under a budget', budgeted, false, [5, 7]],
-])('who goes along: %s', (_, more, isWhole, userIds) => {
+test.each<[string, Partial<PushApplication>, PushKind, boolean, unknown[]]>([
+  ['those who are free', {}, trips!, false, [5]],
+  ['with a merged trip all but those under way', {}, trips!, true, [5, 7]],
+  ['the same under a budget', budgeted, trips!, false, [5, 7]],
+  ['with rides everybody, for the platform to judge', {}, cars!, false, [5, 6, 7]],
+])('who goes along: %s', (_, more, kind, isMerging, userIds) => {
   const applyUserList = [
     person(),
     person({ userId: 6, pushStatus: 1 }),
     person({ userId: 7, pushStatus: undefined }),
   ]
   const application = trip({ applyUserList, ...more })
-  expect(travellersOf(application, { isWhole, isBlocked: false })).toEqual(userIds)
-  expect(travellersOf(application, { isWhole, isBlocked: true })).toEqual([])
+  expect(travellersOf(application, kind, { isMerging, isBlocked: false })).toEqual(userIds)
+  expect(travellersOf(application, kind, { isMerging, isBlocked: true })).toEqual([])
 })
 
 test('a trip is chosen as long as one of its travellers is', () => {

@@ -59,17 +59,21 @@ export function judgeTraveller(
   }
 }
 
-/** Everybody who goes along when a trip is ticked: nobody who is on the way already. */
+/**
+ * Everybody who goes along when a trip is ticked: nobody who is on the way already, unless the platform judges that by itself
+ * (`isUnchecked`).
+ */
 export function travellersOf(
   application: PushApplication,
-  { isWhole, isBlocked }: { isWhole: boolean; isBlocked: boolean },
+  { isUnchecked }: PushKind,
+  { isMerging, isBlocked }: { isMerging: boolean; isBlocked: boolean },
 ): Id[] {
-  const everybody = application.applyUserList ?? []
-  const going =
-    isWhole || isBudgeted(application)
-      ? everybody.filter((traveller) => !isUnderWay(traveller))
-      : everybody.filter((traveller) => !judgeTraveller(traveller, application, isBlocked).isBlocked)
-  return isBlocked ? [] : going.map(({ userId }) => userId)
+  const isGoing = (traveller: PushTraveller): boolean => {
+    if (isUnchecked) return true
+    if (isMerging || isBudgeted(application)) return !isUnderWay(traveller)
+    return !judgeTraveller(traveller, application, isBlocked).isBlocked
+  }
+  return isBlocked ? [] : (application.applyUserList ?? []).filter(isGoing).map(({ userId }) => userId)
 }
 
 /** Trips that go into one bill are of one type. */
