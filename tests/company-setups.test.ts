@@ -42,14 +42,22 @@ async function openApplication(page: Page, route: string): Promise<void> {
 }
 
 const setups: Record<string, Setup> = {
-  'a trip opens though its type was deleted': {
-    things: { applications: [{ travelTypeId: '3999', travelType: '巡店', reason: '门店检查' }] },
+  'a trip whose type was deleted opens, and is changed though its accounts keep that type': {
+    things: {
+      applications: [{ id: '9001', travelTypeId: '3999', travelType: '巡店', reason: '门店检查' }],
+      orders: [{ applyId: '9001', reimburseStatus: 1 }],
+    },
     async go(page) {
       await tap(page, '我的')
       await tap(page, '出差申请单')
       await onTop(page).locator('.application-card .application-facts:visible', { hasText: '门店检查' }).tap()
       await sees(page, '出差类别')
       await sees(page, '巡店')
+      await tap(page, '申请变更')
+      await formRow(page, 'changeReason').fill('门店改期')
+      await tap(page, '申请变更')
+      await tap(page, '确认')
+      await sees(page, '变更申请成功')
     },
   },
   'a budget of one amount may exceed what each of four parts may': {

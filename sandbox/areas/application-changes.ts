@@ -21,7 +21,7 @@ function update(member: Member, id: string, changes: Sent) {
   if (!application || !changeable.includes(application.state))
     return { code: '201', message: '该申请单不可变更' }
   const changed = { ...application, ...changes }
-  const message = findMistake(platform, company.cid, withFiles(platform, changed))
+  const message = findMistake(platform, company.cid, withFiles(platform, changed), application)
   if (message) return { message }
   const costCenters = changed.travelApplyDetail.map(({ costCenterId }) => costCenterId)
   const isJudged = needsApproval(platform, application, costCenters)
@@ -32,9 +32,11 @@ function update(member: Member, id: string, changes: Sent) {
 /** What becomes of an application after it was submitted. */
 export const applicationChanges: Area = {
   members: {
-    '/travel/travelApply/judgeEditApply'(sent: Sent, { platform, company }) {
+    '/travel/travelApply/judgeEditApply'(sent: Sent, member) {
       shapes.checkChange(sent)
-      return { message: findMistake(platform, company.cid, withFiles(platform, sent)) }
+      const { platform, company } = member
+      const application = findOwnApplication(member, String(sent.id))
+      return { message: findMistake(platform, company.cid, withFiles(platform, sent), application) }
     },
     '/travel/travelApply/updateTravelApply'({ id, ...changes }: Sent, member) {
       shapes.checkChange({ id, ...changes })

@@ -81,20 +81,23 @@ export const withWholeTravellers = (
 ): Sent =>
   travelApplyUsers ? { ...said, travelApplyUsers: wholeTravellers(platform, cid, travelApplyUsers) } : said
 
-/** Some applications, such as those for a car, have no kinds. */
-function findMistakenKind(platform: Platform, sent: Sent): string {
+/** Some applications, such as those for a car, have no kinds. What is in effect keeps its own, stopped or gone by now. */
+function findMistakenKind(platform: Platform, sent: Sent, inEffect?: Application): string {
   const kinds = travelTypesOf(platform).filter(({ applyTypes }) =>
     applyTypes.includes(Number(sent.applyType)),
   )
   if (!kinds.length) return ''
   const kind = kinds.find(({ id }) => id === String(sent.travelTypeId))
-  return kind && !kind.isStop ? findMischarge(kind, sent) : '出差类别有误'
+  if (kind && !kind.isStop) return findMischarge(kind, sent)
+  const isKept = inEffect && String(inEffect.travelTypeId ?? '') === String(sent.travelTypeId ?? '')
+  return isKept ? '' : '出差类别有误'
 }
 
-export function findMistake(platform: Platform, cid: string, sent: Sent): string {
+/** `inEffect`: what a change begins with. */
+export function findMistake(platform: Platform, cid: string, sent: Sent, inEffect?: Application): string {
   const { startDate, endDate, travelApplyUsers: travellers = [], travelApplyDetail: shares = [] } = sent
   if (!sent.reason) return '出差事由有误'
-  const mistakenKind = findMistakenKind(platform, sent)
+  const mistakenKind = findMistakenKind(platform, sent, inEffect)
   if (mistakenKind) return mistakenKind
   if (!startDate || !endDate || endDate < startDate) return '出差日期有误'
   const areColleagues = travellers.every(({ userId }) => isColleague(platform, cid, userId))
