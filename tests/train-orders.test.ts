@@ -20,10 +20,9 @@ test('a train ticket is given back once over a lost answer, for the fee that was
   await tap(page, '火车订单')
   await onTop(page).getByRole('button', { name: '我要退票' }).waitFor()
   // Not knowing whether the company wants people told, the app tells them.
-  await demandFaults(page, { kind: 'refused', path: 'getSystemParameters' })
+  await demandFaults(page, { kind: 'refused', path: 'getSystemParameters', times: 2 })
   await tap(page, '我要退票')
   await tap(page, '我知道了')
-  await demandFaults(page)
   await tap(page, '提交')
   await sees(page, '请选择退票原因')
   await chooseIn(page, 'reason', '其它原因')
