@@ -1,14 +1,24 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { reactive } from 'vue'
 
-const server = vi.hoisted(() => ({ getFinanceCostCenterSettingList: vi.fn() }))
+const server = vi.hoisted(() => ({
+  getFinanceCostCenterSettingList: vi.fn(),
+  getBusiSortSettingList: async () => ({ data: { rows: [{ busiSortName: '展会', busiSortNum: '21' }] } }),
+}))
 vi.mock('@/api', () => ({ default: server }))
 
+import { sysConfigTravel } from '@env/index'
 import type { TravelType } from '@/api/records/parameters'
 import { useDraft } from '@/components/form/draft'
 import { newApplyForm, type ApplyForm } from './apply-form'
 import { toForm } from './record'
-import { costBelongToday, followPayer, presetTravelType, travelTypeChosen } from './travel-type'
+import {
+  costBelongToday,
+  fetchDefaults,
+  followPayer,
+  presetTravelType,
+  travelTypeChosen,
+} from './travel-type'
 
 const byDay: TravelType = { id: '1', paramValue: '项目实施', travelTypeSpot: '0' }
 const byTime: TravelType = { id: '2', paramValue: '客户拜访', travelTypeSpot: '1' }
@@ -149,4 +159,18 @@ test.each<[string, object[], Partial<ApplyForm>, object]>([
   }
   const { currFormData = {} } = await costBelongToday(form)
   expect(currFormData).toEqual(expected)
+})
+
+const { presetsBusinessKind } = sysConfigTravel
+afterEach(() => void (sysConfigTravel.presetsBusinessKind = presetsBusinessKind))
+
+test.each<[what: string, type: TravelType, hidesNoBusinessKind: boolean, expected: unknown]>([
+  ['on an application', budgeted, false, '21'],
+  ['on a flight whose type shows it', { ...budgeted, isShowBusiSort: 1 }, true, '21'],
+  ['but on no other flight', budgeted, true, undefined],
+])('a travel type brings the kind of business along %s', async (_, type, hidesNoBusinessKind, expected) => {
+  sysConfigTravel.presetsBusinessKind = true
+  const form = { ...newApplyForm(), tripSelectItem: type, hidesNoBusinessKind }
+  await fetchDefaults(form)
+  expect(form.currFormData.selectedBusinessSubcate?.busiSortNum).toBe(expected)
 })

@@ -79,7 +79,10 @@ export const typedExpense = ({ nameControl, tabType, defaultValue }: TravelType)
     : undefined
 
 /** Forms of applications, and of orders that are made without one. */
-type TypedForm = Pick<ApplyForm, 'tripSelectItem' | 'currFormData' | 'costShareList'>
+type TypedForm = Pick<ApplyForm, 'tripSelectItem' | 'currFormData' | 'costShareList'> & {
+  /** No kind of business comes along where its row doesn't show. */
+  hidesNoBusinessKind?: boolean
+}
 
 /** What a type brings along by default has to be fetched; it fills only what is still empty, under the same type. */
 export async function fetchDefaults(
@@ -99,7 +102,7 @@ export async function fetchDefaults(
     defaultCostBelong(type, payer).then(
       (item) => looseEqual(payerOf(form), payer) && fillItem('selectedCostBelong', item),
     ),
-    defaultBusinessSubcate(type).then((item) => fillItem('selectedBusinessSubcate', item)),
+    defaultBusinessSubcate(type, form).then((item) => fillItem('selectedBusinessSubcate', item)),
   ])
 }
 
@@ -163,7 +166,8 @@ export async function findExpense(costItemID: Id) {
   return data?.costItemID ? data : undefined
 }
 
-const asksForCostBelong = (type?: TravelType): boolean => ['1', '2'].includes(String(type?.isShowCostCenter))
+const isShown = (flag: unknown): boolean => ['1', '2'].includes(String(flag))
+const asksForCostBelong = (type?: TravelType): boolean => isShown(type?.isShowCostCenter)
 
 async function defaultCostBelong(type: TravelType, expenseDepartId?: Id) {
   if (!asksForCostBelong(type) || !expenseDepartId) return undefined
@@ -182,8 +186,12 @@ export async function costBelongToday(form: ApplyForm): Promise<Partial<ApplyFor
   return selectedCostBelong ? { currFormData: { ...currFormData, selectedCostBelong } } : {}
 }
 
-async function defaultBusinessSubcate({ paramValue: busiSortName }: TravelType) {
+async function defaultBusinessSubcate(
+  { paramValue: busiSortName, isShowBusiSort }: TravelType,
+  { hidesNoBusinessKind }: TypedForm,
+) {
   if (!sysConfigTravel.presetsBusinessKind) return undefined
+  if (hidesNoBusinessKind && !isShown(isShowBusiSort)) return undefined
   const cid = loginContext().loginOrgId
   const query = { cid, busiSortName, pageNum: 0, pageSize: 10, status: 0 }
   const data = await read.getBusiSortSettingList(query)

@@ -42,6 +42,8 @@ export interface ChargedForm extends TravelItemsForm {
 
   /** Another travel type leaves the accounts that it asks for, too. */
   keepsAccounts?: boolean
+  /** No kind of business is charged that its traveller can't see. */
+  hidesNoBusinessKind?: boolean
 
   // Own data, where nothing is booked against an application
   travelReason: string

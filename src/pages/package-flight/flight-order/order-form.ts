@@ -71,6 +71,7 @@ export const newOrderForm = (
   flight: selectedFlightInfo,
   cabin: selectedCabin,
   isInter,
+  hidesNoBusinessKind: true,
   settings: unset(parameters),
   reasonLists: {},
   reasons: { tiqian: '', zuidi: '', chaobiao: '', emergencyResaon: '' },

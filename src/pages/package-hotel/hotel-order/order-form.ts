@@ -218,6 +218,7 @@ const isKept: Record<keyof HotelOrderForm, boolean> = {
   knowsCheaper: false,
   areAllApproved: false,
   keepsAccounts: false,
+  hidesNoBusinessKind: false,
   knownOrders: false,
 }
 
