@@ -40,15 +40,19 @@ it('a train that calls at two stations of the city is a wish for each', () => {
   expect([isWished(first!, seat), isWished(second!, seat)]).toEqual([true, false])
 })
 
-it('one busy answer keeps nobody from waiting', async () => {
-  const limit = vi.spyOn(allCalls, 'isLimitCityForSubmitOrder')
-  limit.mockResolvedValueOnce({ code: 500, message: '系统繁忙' } as never)
-  limit.mockResolvedValueOnce({ code: 0, data: 0 } as never)
+it.each([
+  ['keeps nobody from the list of those who wait', 0, true],
+  ['is made up for: other cities than the application’s do', 1, false],
+])('a busy platform %s', async (_, limit, expected) => {
+  const answer = vi.spyOn(allCalls, 'isLimitCityForSubmitOrder')
+  const busy = { code: 500, message: '系统繁忙' } as never
+  answer.mockReset().mockResolvedValue(busy)
+  if (limit) answer.mockResolvedValueOnce(busy).mockResolvedValueOnce({ code: 0, data: limit } as never)
   const place = { city: '北京', code: 'VNP', cityCode: 1 }
   const search = { applyOrder: { id: 1, billType: 1 }, from: place, to: place } as unknown as TrainSearch
   const { start, isOffered } = useWishes(search, () => [{ ...train(1, '20270105'), isCanHb: 1 }])
   await start()
-  expect(isOffered.value).toBe(true)
+  expect(isOffered.value).toBe(expected)
 })
 
 it('a double tap counts once, whether it adds or takes back', () => {

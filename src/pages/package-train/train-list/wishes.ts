@@ -38,7 +38,8 @@ export function useWishes(search: TrainSearch, trains: () => readonly Train[]) {
       const { applyOrder, isEmergencyQuery, ticket, from, to } = search
       if (!applyOrder?.id || isEmergencyQuery || ticket) return
       const route = { kind: 'train', from: placeOf(from, 'train'), to: placeOf(to, 'train') } as const
-      const limit = await retryOnce(() => readCityLimit(applyOrder, route))
+      // The form asks again, and says so if the cities don't fit: without an answer nobody is kept from it.
+      const limit = await retryOnce(() => readCityLimit(applyOrder, route)).catch(() => 0)
       isAllowed.value = !Object.values<number>(cityLimit).includes(limit)
     },
 
