@@ -34,6 +34,7 @@ test.each<[string, string, object, object[], string | undefined, string]>([
   ['no name', TOKYO, { cardEnglishName: '/' }, [passport()], '【英文姓、英文名】', 'N3'],
   ['a permit where it serves', HONG_KONG, {}, [passport('2027-1-5'), permit], undefined, 'N6'],
   ['nothing where a permit serves', HONG_KONG, {}, [], '甲没有有效期内的护照', 'ID'],
+  ['no number at all', HONG_KONG, { idNumber: '' }, [], '【甲】的【护照或通行证】', ''],
   ['a permit from who knows where', HONG_KONG, { isChange: true }, [permit], '前往其他地方须持护照', 'N6'],
 ])('%s, to %s', async (_, landingPort, person, identificationInfo, said, number) => {
   const userInfo = { userCnName: '甲', cardEnglishName: 'A/B', nationalityName: '中国', birthday: '1990-1-1' }

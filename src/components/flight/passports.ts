@@ -5,7 +5,7 @@ import type { Step } from '@/components/form/checks'
 import { format, getLan, textsOf } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import { looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/date-format'
 import { paperType } from '@/utils/identity-numbers'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -75,6 +75,9 @@ function gapsOf({ userCnName, birthday, ...holder }: Flying): string[] {
   ].filter(Boolean)
 }
 
+/** Where a permit serves, any paper will do to book, but no ticket is made out without the number of one. */
+const numberGapOf = ({ idNumber }: Flying): string => (isNullOrUndefined(idNumber) ? '护照或通行证' : '')
+
 /** Without a good paper the airline takes nobody along, and keeps the fare. */
 function paperGapOf(form: SeatForm, holder: Flying): string {
   if (!holder.idType) return getLan('passport')
@@ -85,7 +88,7 @@ function findGaps(form: SeatForm) {
   const travellers = form.travelApplyUsers as Flying[]
   const mayHavePermits = mayTakePermits(form)
   const lacking = travellers.flatMap((one) => {
-    const gaps = [...gapsOf(one), mayHavePermits ? '' : paperGapOf(form, one)].filter(Boolean)
+    const gaps = [...gapsOf(one), mayHavePermits ? numberGapOf(one) : paperGapOf(form, one)].filter(Boolean)
     return gaps.length ? { ...one, gaps } : []
   })
   const isUnsure = (one: Flying) => !!paperGapOf(form, one) || (!isPassport(one) && !isFromMainland(form))
