@@ -56,5 +56,7 @@ test.each<[string, string, object, object[], string | undefined, string]>([
   expect(texts).toEqual(said ? [expect.stringContaining(said)] : [])
   // Where a permit serves, or the passport shows one name, the traveller decides.
   expect(verdict).toBe(said?.includes('【') ? 'told' : undefined)
+  // Another try, as for something else that was missing, asks nothing again.
+  if (!verdict) expect([await lackPassportData(form), confirmed.mock.calls]).toEqual([undefined, []])
   expect(form.travelApplyUsers[0]).toMatchObject({ idNumber: number, mobilePhone: '13800002001' })
 })

@@ -99,11 +99,19 @@ function findGaps(form: SeatForm) {
   }
 }
 
+/** Whoever has said yes isn't asked the same again because something else was missing in the form. */
+async function agrees(form: SeatForm, text: string, confirmText: string): Promise<boolean> {
+  if (form.agreedTo?.includes(text)) return true
+  const { confirm } = await modal.showConfirm(getLan('tips'), text, { confirmText })
+  if (confirm) form.agreedTo = [...(form.agreedTo ?? []), text]
+  return confirm
+}
+
 /** Some people have one name only. Of all others the airline takes nobody along whose ticket lacks the other. */
-async function haveOneName(people: readonly Flying[]): Promise<boolean> {
+function haveOneName(form: SeatForm, people: readonly Flying[]): Promise<boolean> {
   const names = people.map((one) => `${one.userCnName}（${namesIn(one).join()}）`).join('、')
   const text = `${names}的英文姓名只有一项。护照上如另有姓或名，请先在【个人中心】-【证件信息】补全，否则无法登机。护照上是否确实只有这一项？`
-  return (await modal.showConfirm(getLan('tips'), text, { confirmText: '是，继续' })).confirm
+  return agrees(form, text, '是，继续')
 }
 
 export const lackPassportData: Step<SeatForm> = async (form) => {
@@ -112,12 +120,11 @@ export const lackPassportData: Step<SeatForm> = async (form) => {
   if (Object.values(findGaps(form)).flat().length) await withLoading(retryOnce(() => readPassports(form)))
   const { lacking, halfNamed, asked } = findGaps(form)
   if (lacking.length) return tellGaps(lacking)
-  if (halfNamed.length && !(await haveOneName(halfNamed))) return 'told'
+  if (halfNamed.length && !(await haveOneName(form, halfNamed))) return 'told'
   if (!asked.length) return undefined
   const names = asked.map(({ userCnName }) => userCnName).join('、')
   const text = `${names}没有有效期内的护照。往返内地与香港、澳门、台湾可凭有效的通行证出行，前往其他地方须持护照。是否继续预订？`
-  const { confirm } = await modal.showConfirm(getLan('tips'), text, { confirmText: '继续预订' })
-  return confirm ? undefined : 'told'
+  return (await agrees(form, text, '继续预订')) ? undefined : 'told'
 }
 
 /** Whoever is among them gets to the own papers; colleagues have to be asked. */

@@ -14,6 +14,8 @@ export interface SeatForm {
   cabin: SelectedCabin
   isInter: boolean
   travelApplyUsers: Traveller[]
+  /** Questions about the travellers' papers that were answered by a yes. */
+  agreedTo?: string[]
 }
 
 /** yyyy-MM-dd of yyyyMMddHHmmss */
