@@ -26,6 +26,10 @@ test('nobody visits the family more often than the year allows; a visit that is 
   const page = await meeting.phoneOf('lilan')
   await tap(page, '更多')
   await tap(page, '探亲差旅')
+  await onTop(page)
+    .locator('.application-card', { hasText: '春天探亲' })
+    .filter({ hasText: '李岚' })
+    .waitFor()
   const open = (reason: string) => onTop(page).locator('.application-facts', { hasText: reason }).tap()
 
   await open('看望父母')

@@ -94,6 +94,7 @@ export interface TravelApply extends InCompany, CostAttribution {
   isNzApply?: Id
   travelApplyRouteCities?: { name?: string; showName?: string }[]
   travelApplyUsers?: Traveller[]
+  travelUserCnName?: string
   travelApplyDetail?: CostShare[]
   isCostShare?: boolean | Id
   transportation?: string

@@ -26,6 +26,10 @@ export function daysOf(application: TravelApply, isOfOneKind = false): string {
     .join(' · ')
 }
 
+/** Lists of visits to the family may name them in one text. */
+export const travellersOf = ({ travelUserCnName, travelApplyUsers = [] }: TravelApply): string =>
+  travelUserCnName || travelApplyUsers.map(({ userCnName }) => userCnName).join('、')
+
 const reimbursements = [
   'unreimbursed',
   'Reimbursed',
