@@ -23,12 +23,13 @@ interface Setup {
 
 const recuperation = '/#/src/pages/package-recuperation/recuperate-apply/recuperate-apply'
 
-/** 王建业 decides first, and names who does so after him. */
-async function agree({ phoneOf }: Meeting, bill: string): Promise<void> {
+/** 王建业 decides first, once he has read what it says, and names who does so after him. */
+async function agree({ phoneOf }: Meeting, bill: string, content = ''): Promise<void> {
   const page = await phoneOf('wangjianye')
   await tap(page, '我的')
   await page.getByRole('button', { name: /审批单/ }).tap()
   await onTop(page).locator('button.card', { hasText: bill }).tap()
+  if (content) await sees(page, content)
   await tap(page, '同意')
   await tap(page, '确认')
   await sees(page, '操作成功')
@@ -85,6 +86,8 @@ const setups: Record<string, Setup> = {
           isEstimateControl: '0',
           nameControl: '1',
           hasRequired: '1',
+          tabType: 'select',
+          defaultValue: '4101',
         },
       ],
     },
@@ -102,7 +105,7 @@ const setups: Record<string, Setup> = {
       await tap(page, '确定')
       await tap(page, '确认')
       await sees(page, '提交成功')
-      await agree(meeting, '疗休养')
+      await agree(meeting, '疗休养', '会务费01')
     },
   },
   'what was filed before its type had a budget is agreed to without one': {

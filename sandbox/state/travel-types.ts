@@ -19,6 +19,8 @@ export interface TravelType {
   showName: string
   hasRequired: '0' | '1'
   tabType: 'input' | 'select'
+  /** The cost item that it begins with: its number, or what would be typed. */
+  defaultValue?: string
   /** The finance system controls its budget: "1" as one amount, "2" in four parts. */
   budget: '0' | '1' | '2'
   /** The category that its expenses belong to, and the matter within it. */

@@ -14,16 +14,25 @@ import type { ApplyKind } from '../apply-kind'
 /** The page's head has them already, or the end of the list. */
 const toldElsewhere = ['reason', 'dates', 'startCity', 'endCity', 'selectedTraTools']
 
+/** Where people can't choose it, it comes with the travel type: the form has no row for it. */
+const expenseOf = ({ currFormData }: ApplyForm, { rows }: ApplyKind): Fact => ({
+  label: getLan('apply_order_details.costItemName'),
+  text: rows.flat().some(({ name }) => name === 'expenseSelectItem')
+    ? ''
+    : (currFormData.expenseSelectItem?.costItemName ?? ''),
+})
+
 /** All that its form holds, as far as it was filled in. */
-export const factsOf = (form: ApplyForm, { rows }: ApplyKind): Fact[] =>
+export const factsOf = (form: ApplyForm, kind: ApplyKind): Fact[] =>
   [
-    ...shownRows(rows.flat(), form)
+    ...shownRows(kind.rows.flat(), form)
       .filter(({ name }) => !toldElsewhere.includes(name))
       .map((row) => ({
         label: valueOf(row.label, form) ?? '',
         text:
           row.text(form) || (row.name === 'selectedRouteCity' ? getLan('apply_order_details.notLabel') : ''),
       })),
+    expenseOf(form, kind),
     { label: getLan('apply_order_details.traToolsResources'), text: form.selectedTraTools },
   ].filter(({ text }) => text)
 
