@@ -116,9 +116,10 @@ test('nobody agrees to another trip than the one that was read', async () => {
   await openFirstBill(page)
   await sees(page, '审批记录')
   const maker = await meeting.clientOf('lilan')
-  const replace = async (endCity: string) => {
+  const replace = async (endCity: string, pictureData: string[] = []) => {
     await maker.post('/travel/travelApply/cancelBill', cancelled(application!))
-    await maker.post('/travel/travelApply/submitTravelBill', { ...handedIn(application!), endCity })
+    const again = { ...handedIn(application!), endCity, pictureData }
+    await maker.post('/travel/travelApply/submitTravelBill', again)
   }
   await replace('广州')
   await tap(page, '同意')
@@ -132,6 +133,11 @@ test('nobody agrees to another trip than the one that was read', async () => {
   await tap(page, '确认')
   expect(await readMessage(page)).toContain('单据内容已变更')
   await sees(page, '深圳')
+
+  await replace('深圳', ['data:application/pdf;base64,JVBERg=='])
+  await tap(page, '同意')
+  expect(await readMessage(page)).toContain('单据内容已变更')
+  await sees(page, '附件1.pdf')
   await tap(page, '同意')
   await tap(page, '确认')
   await sees(page, '操作成功')

@@ -23,7 +23,7 @@ import { readOrders } from '../booked-orders'
 import { isTripCancelled } from '@/utils/listed-applications'
 import { budgetShow } from '../budget'
 import { flowTypeOf, type ApplyKind } from '../apply-kind'
-import { completed } from '../prepare'
+import { completed, readOwnAttachments, sizesOf } from '../prepare'
 import { toForm } from '../record'
 import { defaultSettings, readApplySettings, type ApplySettings } from '../settings'
 import { findNamelessExpense, findTravelType } from '../travel-type'
@@ -154,12 +154,21 @@ export function useApplicationDetails(kind: ApplyKind) {
     read,
     // Travellers come in any order.
     async findObjection({ id }) {
-      const now = await readApplication(id!, opening.archiveYear)
+      const [now, areFilesSame] = await Promise.all([
+        readApplication(id!, opening.archiveYear),
+        areFilesAsShown(id!),
+      ])
       // Whoever has read one trip agrees to no other that stands in its place by now.
-      if (compare(contentsOf(now), contentsOf(asRead!)) === 'same') return undefined
+      if (areFilesSame && compare(contentsOf(now), contentsOf(asRead!)) === 'same') return undefined
       return { complaint: '单据内容已变更，请核对后重新审批' }
     },
   })
+
+  /** The page says it where they can't be had. */
+  async function areFilesAsShown(id: Id): Promise<boolean> {
+    const shown = files.data.value?.filter(({ orderType }) => !orderType)
+    return !shown || looseEqual(sizesOf(await readOwnAttachments(id)), sizesOf(shown))
+  }
 
   /** All that its maker has filled in, and where it stands. */
   const contentsOf = (record: TravelApply) => {
