@@ -5,6 +5,7 @@ import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone('terse')
+const HISTORY = '/#/src/pages/package-travel/apply-order-history/apply-order-history'
 
 async function openList(page: Page): Promise<void> {
   await tap(page, '我的')
@@ -147,4 +148,23 @@ test('an order without an application finds one, though the line breaks', async 
   await sees(page, '关联成功')
   await sees(page, '李岚，')
   await page.getByText('未关联出差申请单的订单').waitFor({ state: 'detached' })
+})
+
+test('a trip of an earlier year that was given up reads so on its page, too, also after a reload', async () => {
+  const { phoneOf, add } = meet()
+  const year = new Date().getFullYear() - 1
+  await add({
+    applications: [
+      { reason: '去年的展会', startDate: `${year}-03-01`, endDate: `${year}-03-02`, isCanceledTrip: 1 },
+    ],
+  })
+  const page = await phoneOf('lilan')
+  await page.goto(new URL(HISTORY, page.url()).href)
+  await card(page, '去年的展会').locator('.application-facts').tap()
+  const state = () => onTop(page).locator('.card').first().filter({ hasText: '已取消出差' }).waitFor()
+  await sees(page, '费用归属部门')
+  await state()
+  await page.reload()
+  await sees(page, '费用归属部门')
+  await state()
 })

@@ -135,9 +135,10 @@ export function useApplicationDetails(kind: ApplyKind) {
 
   /** Only those who travel, and whoever made it, have it in their list. At first that says what it said a moment ago. */
   async function readEnd(record: TravelApply): Promise<number> {
-    const isListed = !isForeign()
+    if (isOfOthers()) return 0
     const row = asRead ? undefined : opening.known
-    return Number(isListed && (await isTripCancelled({ isCanceledTrip: row?.isCanceledTrip, ...record })))
+    const application = { isCanceledTrip: row?.isCanceledTrip, ...record }
+    return Number(await isTripCancelled(application, opening.archiveYear))
   }
 
   /** A list has told already which type it is: then it is asked for together with the record, not after it. */
@@ -230,7 +231,8 @@ export function useApplicationDetails(kind: ApplyKind) {
       detailsOf((booked.data.value = await retryOnce(() => readBooked(page.record!.id!)))),
   })
   /** Approvers decide about it, and do nothing else with it. */
-  const isForeign = (): boolean => !!opening.archiveYear || page.isSnapshot || page.link().aprv !== undefined
+  const isOfOthers = (): boolean => page.isSnapshot || page.link().aprv !== undefined
+  const isForeign = (): boolean => !!opening.archiveYear || isOfOthers()
   const actions = computed(() =>
     page.record && !opening.isReadOnly && !isForeign() ? actionsOf(page.record, viewer.value) : [],
   )
