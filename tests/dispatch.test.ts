@@ -185,6 +185,32 @@ test('a dispatch opens on its own page, where a message leads to that of trips',
   await sees(page, '现场派工申请单详情')
 })
 
+test('a dispatch whose type and clock-ins can’t be had is read, and given up only once they are there', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({
+    applications: [{ applyType: 3, travelTypeId: '3006', travelType: '现场派工', reason: '管线巡检' }],
+  })
+  await meeting.add({ orders: [{ typeId: 0, applyId: applications[0]!.id }] })
+  const page = await openDispatches(meeting)
+  const failing = { kind: 'status', status: 500 } as const
+  const faults = ['getTravelTypeByApply', 'travelOnsiteList'].map((path) => ({ ...failing, path }))
+  await demandFaults(page, ...faults)
+  await onTop(page).locator('.application-facts').tap()
+  await readMessage(page, '否')
+  await sees(page, '李岚的订单')
+  const giveUp = onTop(page).getByRole('button', { name: '取消出差' })
+  const again = onTop(page).getByRole('button', { name: '重新加载' })
+  expect(await giveUp.count()).toBe(0)
+  await demandFaults(page, faults[0]!)
+  await again.last().tap()
+  await sees(page, '出差类别加载失败')
+  await expect.poll(() => again.count()).toBe(1)
+  expect(await giveUp.count()).toBe(0)
+  await demandFaults(page)
+  await again.tap()
+  await giveUp.waitFor()
+})
+
 test('whoever gives a dispatch up has nothing left to clock in for', async () => {
   const meeting = meet()
   const dispatch = { applyType: 3, startDate: today(), endDate: today(2) }

@@ -46,7 +46,8 @@ export interface Viewer {
     orders?: { isLive: boolean }[]
     /** Somebody already gets something for it besides. */
     isDrawnOn?: boolean
-    hasBudget: boolean
+    /** Unknown, the application isn't given up: a budget may have to be given back with it. */
+    hasBudget?: boolean
     /** The same as it stands by now: people go on booking while the page is open. */
     readAnew?(): Promise<Viewer['details']>
   }
@@ -69,9 +70,14 @@ const isOwn = ({ userId }: TravelApply, viewer: Viewer): boolean => looseEqual(u
 export const hasPendingChange = (application: TravelApply): boolean =>
   isIn(application, applyState.inReview) && !isNullOrUndefined(application.changeReason)
 
+const isBudgetKnown = ({ details }: Viewer): boolean => !details || details.hasBudget !== undefined
+
 /** Whoever made an application gives it up as long as nothing was booked for it; afterwards, only the trip. */
 const isCancellable = (application: TravelApply, viewer: Viewer): boolean =>
-  isOwn(application, viewer) && !viewer.isKeptElsewhere && !hasPendingChange(application)
+  isOwn(application, viewer) &&
+  !viewer.isKeptElsewhere &&
+  !hasPendingChange(application) &&
+  isBudgetKnown(viewer)
 
 const rules: Rule[] = [
   {
@@ -111,6 +117,7 @@ const rules: Rule[] = [
       hasPendingChange(application) &&
       // On its page there is no harm in it: the change is seen, and that it waits.
       (!viewer.isKeptElsewhere || !!viewer.details) &&
+      isBudgetKnown(viewer) &&
       isChangedHere(application, viewer),
     run: withdraw,
   },

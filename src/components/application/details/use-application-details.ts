@@ -12,9 +12,9 @@ import { currentPage } from '@/platform/page-at-work'
 import { loginContext } from '@/session'
 import { findApplicationKind } from '@/utils/application-kinds'
 import { ask, type Asked } from '@/utils/asked'
-import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { compare } from '@/utils/compare-stored'
-import type { BillRecord } from '@/utils/flow/records'
+import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import { retryOnce } from '@/utils/retry-once'
 import { filterSnapshotStatus } from '@/utils/status-badges'
 import { actionsOf, readApplication, tellChanged, type Viewer } from '../actions'
@@ -77,14 +77,17 @@ export function useApplicationDetails(kind: ApplyKind) {
   let asRead: TravelApply | undefined
   let latest: Promise<TravelApply> | undefined
 
-  async function read(id: Id, { cid }: { cid?: Id }): Promise<Application> {
+  /** Then its page shows the rest, and offers nothing that depends on it. */
+  const isTypeUnknown = shallowRef(false)
+
+  async function read(id: Id, { cid, aprv }: ApprovalLink): Promise<Application> {
     const reading = pageNav.takeAnswer<TravelApply>() ?? readApplication(id, opening.archiveYear)
     latest = reading
     reading.catch((failure: unknown) => failure instanceof Missing && tellIfOutdated())
     settings.value ??= ask(() => readApplySettings(cid ?? loginContext().loginOrgId))
     const [record, type, isCanceledTrip] = await Promise.all([
       reading.then(giveWay),
-      readType(reading),
+      readType(reading, isOn(aprv) || page.isSnapshot),
       reading.then(readEnd).catch(() => undefined),
       settings.value.known().catch(() => {}),
       readBeside(id),
@@ -141,13 +144,27 @@ export function useApplicationDetails(kind: ApplyKind) {
     return Number(await isTripCancelled(application, opening.archiveYear))
   }
 
-  /** A list has told already which type it is: then it is asked for together with the record, not after it. */
-  async function readType(reading: Promise<TravelApply>): Promise<TravelType | undefined> {
+  /**
+   * A list has told already which type it is: then it is asked for together with the record, not after it. Nobody agrees to an
+   * application without it, since it tells whether there is a budget to check; and no picture is taken of half of one.
+   */
+  async function readType(
+    reading: Promise<TravelApply>,
+    isNeeded: boolean,
+  ): Promise<TravelType | undefined> {
     const { known } = opening
     const guess = known && findTravelType(known).catch(() => undefined)
     const record = await reading
     const isSame = looseEqual(known?.travelTypeId, record.travelTypeId)
-    return (isSame && (await guess)) || findTravelType(record)
+    try {
+      const type = (isSame && (await guess)) || (await retryOnce(() => findTravelType(record)))
+      isTypeUnknown.value = false
+      return type
+    } catch (failure) {
+      if (isNeeded) throw failure
+      isTypeUnknown.value = true
+      return undefined
+    }
   }
 
   const page = useBillPage({
@@ -180,6 +197,7 @@ export function useApplicationDetails(kind: ApplyKind) {
   // ---- what stands below, and comes when it comes ----
 
   const booked = below(readBooked)
+  const drawnOn = below(async (id) => !!(await kind.isDrawnOn?.(id)))
   const changes = below((id) => readChanges(ofApplication(id)))
   const files = below(readAttachments)
 
@@ -189,20 +207,18 @@ export function useApplicationDetails(kind: ApplyKind) {
   async function readBooked(id: Id) {
     const { cid, applyId, archiveYear } = ofApplication(id)
     const ofKind = async () => (archiveYear ? [] : ((await kind.readOrders?.(await latest!)) ?? []))
-    const [ofItsKind, others, isDrawnOn = false] = await Promise.all([
-      ofKind(),
-      readOrders(cid, applyId, archiveYear),
-      kind.isDrawnOn?.(id),
-    ])
-    return { orders: filterSnapshotStatus([...ofItsKind, ...others], page.isSnapshot), isDrawnOn }
+    const [ofItsKind, others] = await Promise.all([ofKind(), readOrders(cid, applyId, archiveYear)])
+    return filterSnapshotStatus([...ofItsKind, ...others], page.isSnapshot)
   }
   /** Each question costs the phone some milliseconds: those for which nobody waits don't hold up the page's outline. */
   async function readBeside(id: Id): Promise<void> {
     await nextPicture()
-    for (const { refresh } of [booked, changes, files]) void refresh(id)
+    for (const { refresh } of [booked, drawnOn, changes, files]) void refresh(id)
   }
 
-  const readOrdersAnew = () => page.record?.id && booked.refresh(page.record.id)
+  const readOrdersAnew = () => {
+    for (const { refresh } of [booked, drawnOn]) if (page.record?.id) void refresh(page.record.id)
+  }
   onLoad(() => {
     on('refreshApplySubsidy', readOrdersAnew)
     on('refreshApplyOrderList', readAnew)
@@ -221,14 +237,20 @@ export function useApplicationDetails(kind: ApplyKind) {
     isKeptElsewhere: !!form.value?.settings.isKeptElsewhere,
     known: settings.value?.known,
     isSearching: opening.isSearching,
-    details: detailsOf(booked.data.value),
+    details: detailsNow(),
   }))
-  const detailsOf = (found: typeof booked.data.value): Viewer['details'] => ({
-    orders: found?.orders.map((order) => ({ isLive: isLeft(order) })),
-    isDrawnOn: found?.isDrawnOn,
-    hasBudget: !!form.value && budgetShow(form.value),
-    readAnew: async () =>
-      detailsOf((booked.data.value = await retryOnce(() => readBooked(page.record!.id!)))),
+  const detailsNow = (): Viewer['details'] => ({
+    // What else somebody gets for the trip speaks against giving it up, as they do.
+    orders:
+      typeof drawnOn.data.value === 'boolean'
+        ? booked.data.value?.map((order) => ({ isLive: isLeft(order) }))
+        : undefined,
+    isDrawnOn: !!drawnOn.data.value,
+    hasBudget: isTypeUnknown.value ? undefined : !!form.value && budgetShow(form.value),
+    async readAnew() {
+      await Promise.all([booked, drawnOn].map(({ readAnew }) => readAnew(page.record!.id!)))
+      return detailsNow()
+    },
   })
   /** Approvers decide about it, and do nothing else with it. */
   const isOfOthers = (): boolean => page.isSnapshot || page.link().aprv !== undefined
@@ -240,7 +262,9 @@ export function useApplicationDetails(kind: ApplyKind) {
   return reactive({
     page,
     form,
+    isTypeUnknown,
     booked,
+    drawnOn,
     changes,
     files,
     isForeign,
@@ -263,5 +287,9 @@ function below<Data>(read: (id: Id) => Promise<Data>) {
     const found = await retryOnce(() => read(id)).catch(() => null)
     if (turn === newest) data.value = found
   }
-  return { data, refresh }
+  /** For whoever can't go on without it. */
+  async function readAnew(id: Id): Promise<void> {
+    data.value = await retryOnce(() => read(id))
+  }
+  return { data, refresh, readAnew }
 }
