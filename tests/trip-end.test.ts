@@ -18,7 +18,7 @@ test('a trip ends with its pictures; then what was entered for it is confirmed, 
   const travellers = { travelApplyUsers: [{ userId: '2001' }] as never }
   await add({
     applications: [
-      trip('1', '客户回访'),
+      trip('1', '客户回访', { changeReason: '改期' }),
       trip('2', '渠道巡访', { userId: '2002', ...travellers }),
       trip('3', '上线验收'),
     ],
@@ -37,8 +37,13 @@ test('a trip ends with its pictures; then what was entered for it is confirmed, 
   await sees(page, '您不是申请单制单人')
   await open(page, '上线验收')
   await sees(page, '您存在未完结的订单')
+  const changed = (title: string) =>
+    onTop(page).locator('.card', { hasText: title }).getByText('变', { exact: true })
+  await changed('客户回访').waitFor()
   await open(page, '客户回访')
   await sees(page, '￥553.50')
+  await sees(page, '共2天')
+  await changed('客户回访').waitFor()
   await page.getByRole('switch', { name: '是否食堂就餐' }).tap()
   // Nobody confirms what a colleague has added since: it is read first.
   const later = { applyId: '1', ...days, totalAmount: 880 }

@@ -76,6 +76,7 @@ const details = asks(['id'], ({ id }, member: Member) => {
     startCity,
     endCity,
     changeReason,
+    isChangeReason: Number(!!changeReason),
     applyState: state,
   })
 })

@@ -25,7 +25,8 @@ const listed = asksAs('userId', ['cid', 'pageNum', 'pageSize', 'isConfirmed'], (
       (mayPush(application, user.userId) || travelsOn(application, user.userId)) &&
       tripEndsOf(platform).has(application.id) === !!Number(query.isConfirmed),
   )
-  return page(rows, query)
+  const told = rows.map((row) => ({ ...row, isChangeReason: Number(!!row.changeReason) }))
+  return page(told, query)
 })
 
 const { flight, hotel, train, car } = orderKind
@@ -43,6 +44,7 @@ const details = asks(['id'], ({ id }, member: Member) => {
       startCity,
       endCity,
       changeReason,
+      isChangeReason: Number(!!changeReason),
       applyState: state,
     },
     applyConfirm: tripEndsOf(platform).get(id) ?? null,

@@ -6,8 +6,8 @@ const applyUserList = { ...fields('userId userCnName mobilePhone'), orderList: c
 /** The end of a trip: people confirm that it is over, then what was paid on the way. */
 export const tripEnds: Answers = {
   '/travel/travelApply/getTravelApplyList': page({
-    ...fields(`
-      id userId state reason changeReason isChangeReason startCity endCity startDate endDate totalDate`),
+    ...fields('id userId state reason isChangeReason startCity endCity startDate endDate totalDate'),
+    ...sometimes('changeReason'),
     travelApplyUsers: fields('userCnName'),
   }),
   '/travel/travelApply/confirmedDetail': perhapsEnvelope(

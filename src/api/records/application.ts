@@ -72,6 +72,7 @@ export interface TravelApply extends InCompany, CostAttribution {
   remark?: string
   /** Set while a change waits for approval. */
   changeReason?: string
+  isChangeReason?: Id
   startDate?: string
   endDate?: string
   totalDate?: Id

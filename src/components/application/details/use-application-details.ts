@@ -148,10 +148,7 @@ export function useApplicationDetails(kind: ApplyKind) {
    * A list has told already which type it is: then it is asked for together with the record, not after it. Nobody agrees to an
    * application without it, since it tells whether there is a budget to check; and no picture is taken of half of one.
    */
-  async function readType(
-    reading: Promise<TravelApply>,
-    isNeeded: boolean,
-  ): Promise<TravelType | undefined> {
+  async function readType(reading: Promise<TravelApply>, isNeeded: boolean): Promise<TravelType | undefined> {
     const { known } = opening
     const guess = known && findTravelType(known).catch(() => undefined)
     const record = await reading
