@@ -51,6 +51,17 @@ test('the copy of a trip with times is asked for its own', async () => {
 
 test('a copy brings nobody along who may not travel, and charges the departments of today', async () => {
   const meeting = meet()
+  const maker = await meeting.clientOf('lilan')
+  const outsider = {
+    userCnName: '顾问甲',
+    mobilePhone: '13900001111',
+    idNumber: 'H12345678',
+    costCenterId: '100101',
+    rankId: '33',
+    personType: 1,
+    enable: '1',
+  }
+  const { userId } = (await maker.post('/travel/home/addOtherUser', outsider)).data.data
   const { applications } = await meeting.add({
     tripsToReimburse: [{ userId: '2003', cid: '1001' }],
     applications: [
@@ -67,6 +78,7 @@ test('a copy brings nobody along who may not travel, and charges the departments
           { userId: '2001', costCenterId: '100102' },
           { userId: '2003' },
           { userId: '2101' },
+          { userId },
         ],
       } as object,
     ],
@@ -74,10 +86,12 @@ test('a copy brings nobody along who may not travel, and charges the departments
   const page = await openForm(meeting, `copyId=${applications[0]!.id}`)
   await demand(page, 'parameter', { cid: '1001', paramName: 'USER_FORBIDDEN', paramValue: 'true' })
   await demand(page, 'staff', { userId: '2101', hasLeft: true })
+  await maker.post('/travel/home/editOthersUser', { ...outsider, userId, enable: '0' })
   await page.reload()
-  expect(await readMessage(page)).toContain('赵晓宁已不在本单位')
+  expect(await readMessage(page)).toContain('赵晓宁已不在本单位，顾问甲已停用')
   expect(await readMessage(page)).toContain('因出行人周青')
   await tap(page, '移除赵晓宁')
+  await tap(page, '移除顾问甲')
   await tap(page, '提交')
   expect(await readMessage(page)).toContain('因出行人周青')
   await tap(page, '移除周青')
@@ -86,7 +100,6 @@ test('a copy brings nobody along who may not travel, and charges the departments
   await tap(page, '确认')
   await sees(page, '提交成功')
   const [copy] = (await readAll(meeting)).filter(({ state }: { state: number }) => state === 2)
-  const maker = await meeting.clientOf('lilan')
   const { data } = await maker.post('/travel/travelApply/getTravelApply', { id: copy.id })
   expect(data).toMatchObject({ travelApplyDetail: [{ costCenterId: '100101' }], costBelongCode: 'CC01' })
   // The company shares them now, and sends no cars any more.

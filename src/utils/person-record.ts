@@ -1,8 +1,11 @@
 import { read } from '@/api/read'
+import type { Page } from '@/api/records/common'
 import type { User } from '@/api/records/people'
 import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
-import { isNullOrUndefined } from './commonUtil'
+import { loginContext } from '@/session'
+import { isNullOrUndefined, looseEqual } from './commonUtil'
+import { asGiven, wholeList } from './whole-list'
 
 type Person = Pick<User, 'userId' | 'cid' | 'dxid' | 'personType'>
 
@@ -29,6 +32,23 @@ export async function askAbout<Record>(
 
 export const readPerson = (person: Person): Promise<User | null> =>
   askAbout(person, () => read.getUserByIdUser({ userId: person.userId }))
+
+/** Those from outside whom this person keeps, by a part of their names. */
+export async function findOutsiders(userCnName: string, offset = 0, size = 10): Promise<Page<User> | null> {
+  const { loginOrgId: cid, userId: creatorId } = loginContext()
+  const query = { cid, creatorId, pageNum: offset, pageSize: size, userCnName }
+  const data = await read.getEmployeeList({ ...query, personTypeCondition: '123', enable: '' })
+  return data || null
+}
+
+/** Whoever is from outside can be stopped: nobody chooses them any more. Of those whom colleagues keep, nobody knows. */
+export async function findStoppedOutsiders<One extends Person>(people: readonly One[]): Promise<One[]> {
+  if (people.every(isOfHouse)) return []
+  const kept = await asGiven(wholeList(({ offset, size }) => findOutsiders('', offset, size)))
+  const isStopped = ({ userId }: One) =>
+    kept.some((one) => looseEqual(one.userId, userId) && codeIs(one.enable, 0))
+  return people.filter(isStopped)
+}
 
 /** Colleagues who have left since somebody put them on a form: the platform has no record of them any more. */
 export async function findLeavers<One extends Person>(people: readonly One[]): Promise<One[]> {

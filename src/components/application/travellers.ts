@@ -5,7 +5,7 @@ import { costsOf, readMayChoose } from '@/components/cost-center-switch/cost-sha
 import { textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { findLeavers, readPerson } from '@/utils/person-record'
+import { findLeavers, findStoppedOutsiders, readPerson } from '@/utils/person-record'
 import { retryOnce } from '@/utils/retry-once'
 import type { ApplyForm } from './apply-form'
 
@@ -25,11 +25,14 @@ export const objectionToNumber = (count: number): string | undefined =>
     ? '当前仅支持选择一位出行人，如需多人出行，请分别提交申请单'
     : undefined
 
-/** Copies and drafts keep colleagues who have left the company meanwhile. */
+/** Copies and drafts keep colleagues who have left the company meanwhile, and people from outside who were stopped. */
 export async function objectionToLeavers(travellers: readonly Traveller[]): Promise<string | undefined> {
   const others = travellers.filter(({ userId }) => !looseEqual(userId, loginContext().userId))
-  const names = (await findLeavers(others)).map(({ userCnName }) => userCnName)
-  return names.length ? `${names.join('、')}已不在本单位，请移除后再提交` : undefined
+  const [left, stopped] = await Promise.all([findLeavers(others), findStoppedOutsiders(others)])
+  const named = (people: readonly Traveller[], what: string) =>
+    people.length > 0 && people.map(({ userCnName }) => userCnName).join('、') + what
+  const objections = [named(left, '已不在本单位'), named(stopped, '已停用')].filter(Boolean)
+  return objections.length ? `${objections.join('，')}，请移除后再提交` : undefined
 }
 
 /** Lists and applications leave out some of it, and applications keep department, rank and telephone of their day. */

@@ -1,5 +1,5 @@
 import { read } from '@/api/read'
-import type { Id, Page } from '@/api/records/common'
+import type { Id } from '@/api/records/common'
 import type { User } from '@/api/records/people'
 import { existing } from '@/api/refusal'
 import type { CostCenterChoice } from '@/components/cost-center-select/cost-centers'
@@ -184,12 +184,4 @@ export function objectionTo(form: Outsider): Refusal | undefined {
   if (missing) return missing
   if (!isMobile(form.mobilePhone)) return { text: text('correctMobilePhone'), field: 'mobilePhone' }
   return checkPaper(form.idNumber!) ? undefined : { text: text('correctIdNumber'), field: 'idNumber' }
-}
-
-/** Those whom this person keeps, by a part of their names. */
-export async function findOutsiders(userCnName: string, offset = 0, size = 10): Promise<Page<User> | null> {
-  const { loginOrgId: cid, userId: creatorId } = loginContext()
-  const query = { cid, creatorId, pageNum: offset, pageSize: size, userCnName }
-  const data = await read.getEmployeeList({ ...query, personTypeCondition: '123', enable: '' })
-  return data || null
 }
