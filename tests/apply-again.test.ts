@@ -106,6 +106,17 @@ test('a copy brings nobody along who may not travel, and charges the departments
   expect(data).toMatchObject({ isCostShare: true, dispatchStatus: 0 })
 })
 
+test('whoever changes a trip with somebody who has left is told who it is', async () => {
+  const meeting = meet()
+  const travelApplyUsers = [{ userId: '2001' }, { userId: '2101' }] as never
+  const { applications } = await meeting.add({ applications: [{ travelApplyUsers }] })
+  const page = await openForm(meeting, `applyId=${applications[0]!.id}`, 'travel-apply-change')
+  await demand(page, 'staff', { userId: '2101', hasLeft: true })
+  await formRow(page, 'changeReason').fill('客户改期')
+  await tap(page, '申请变更')
+  expect(await readMessage(page)).toBe('出行人有误（赵晓宁已不在本单位）')
+})
+
 test('how a trip of several is reimbursed outlives a reload', async () => {
   const meeting = meet()
   const people = [

@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 const server = vi.hoisted(() => ({
   getUserForbiddenCondition: vi.fn(),
   getUserByIdUser: async ({ userId }: { userId: number }) => ({ data: userId === 3 ? {} : { userId } }),
+  getEmployeeList: async () => ({ rows: [], total: 0 }),
   getSystemParameters: async () => ({ code: 0, data: [] }),
   isCostCenterStop: async () => ({ code: 0, data: false }),
   judgeEditApply: async () => ({ code: 0, data: {} }),

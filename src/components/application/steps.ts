@@ -28,7 +28,7 @@ import type { Submission } from './apply-kind'
 import { objectionToDates } from './dates'
 import { checkPersonTypeAndTravelType } from './person-type'
 import { readOwnAttachments, sizesOf } from './prepare'
-import { askForCostCenter, objectionToLeavers, objectionToNumber } from './travellers'
+import { askForCostCenter, leaversAmong, objectionToLeavers, objectionToNumber } from './travellers'
 
 /** What is true of a form before anybody sends it. */
 type OnForm = Pick<Submission, 'form' | 'kind'>
@@ -277,9 +277,12 @@ const haveUnsettledTrips: Step<OnForm> = async ({ form: { travelApplyUsers }, ki
 const isHeldUpByTrips: Step<Submission> = (submission) =>
   !submission.kind.isChangedAtOnce && asking(async () => haveUnsettledTrips(submission))
 
-const isUnchangeable: Step<Submission> = async ({ buildRecord }) => {
+/** Some platforms take a change with colleagues who have left, and whoever has booked has to stay: others don't say who it is. */
+const isUnchangeable: Step<Submission> = async ({ form: { travelApplyUsers }, buildRecord }) => {
   const data = await asking(() => read.judgeEditApply(buildRecord()))
-  return isEmpty(data?.message) ? undefined : { text: data!.message! }
+  if (isEmpty(data?.message)) return undefined
+  const left = await processing(leaversAmong(travelApplyUsers)).catch(() => '')
+  return { text: data!.message! + (left && `（${left}）`) }
 }
 
 /** What only its kind asks for. */

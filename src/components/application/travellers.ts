@@ -25,14 +25,19 @@ export const objectionToNumber = (count: number): string | undefined =>
     ? '当前仅支持选择一位出行人，如需多人出行，请分别提交申请单'
     : undefined
 
-/** Copies and drafts keep colleagues who have left the company meanwhile, and people from outside who were stopped. */
-export async function objectionToLeavers(travellers: readonly Traveller[]): Promise<string | undefined> {
+/** Who has left the company, and which people from outside were stopped. Empty while all are there. */
+export async function leaversAmong(travellers: readonly Traveller[]): Promise<string> {
   const others = travellers.filter(({ userId }) => !looseEqual(userId, loginContext().userId))
   const [left, stopped] = await Promise.all([findLeavers(others), findStoppedOutsiders(others)])
   const named = (people: readonly Traveller[], what: string) =>
     people.length > 0 && people.map(({ userCnName }) => userCnName).join('、') + what
-  const objections = [named(left, '已不在本单位'), named(stopped, '已停用')].filter(Boolean)
-  return objections.length ? `${objections.join('，')}，请移除后再提交` : undefined
+  return [named(left, '已不在本单位'), named(stopped, '已停用')].filter(Boolean).join('，')
+}
+
+/** Copies and drafts keep them. */
+export async function objectionToLeavers(travellers: readonly Traveller[]): Promise<string | undefined> {
+  const left = await leaversAmong(travellers)
+  return left ? `${left}，请移除后再提交` : undefined
 }
 
 /** Lists and applications leave out some of it, and applications keep department, rank and telephone of their day. */
