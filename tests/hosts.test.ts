@@ -123,8 +123,9 @@ describe('people whom a host app sends', () => {
 
   test('what somebody is writing outlives his or her next link, in this window or another, and nobody else’s', async () => {
     const page = await phone.open('sandbox/hosts')
-    const [first, again] = [
+    const [first, again, toForm] = [
       await linkOf(page, 'Employee portal', '李岚'),
+      await linkOf(page, 'Partner platform', '李岚'),
       await linkOf(page, 'Partner platform', '李岚'),
     ]
     await page.goto(first)
@@ -132,10 +133,16 @@ describe('people whom a host app sends', () => {
     await page.evaluate(() => (location.hash = '#/src/pages/package-travel/travel-apply/travel-apply'))
     const reason = onTop(page).getByRole('textbox', { name: '出差事由' })
     await reason.fill('拜访客户')
-    await page.evaluate((link) => (location.hash = new URL(link).hash), `${again}&menu=jipiaodingdan`)
+    const follow = (link: string) => page.evaluate((to) => (location.hash = new URL(to).hash), link)
+    await follow(`${again}&menu=jipiaodingdan`)
     await sees(page, '还没有机票订单')
     await tap(page, '返回')
     expect(await reason.inputValue()).toBe('拜访客户')
+    // Where the link wants the very form that waits, there is no second one above it.
+    await follow(`${toForm}&menu=chuchaishenqing`)
+    await page.waitForURL(/travel-apply$/)
+    expect(await reason.inputValue()).toBe('拜访客户')
+    expect(await page.getByRole('textbox', { name: '出差事由', includeHidden: true }).count()).toBe(1)
 
     const other = await page.context().newPage()
     const enter = async (person: string) => {

@@ -3,8 +3,8 @@ import httpService from '@/api'
 import type { WaitingBill } from '@/api/records/approval'
 import type { HomeTab } from '@/mixins/home-address'
 import { getHome, goIn } from '@/mixins/travelMixin'
-import { pageNav } from '@/platform/navigation'
-import type { Address } from '@/platform/routes'
+import { pageNav, topPage } from '@/platform/navigation'
+import { resolve, type Address } from '@/platform/routes'
 import { store } from '@/store'
 import { flowSource, urlTranParams } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
@@ -75,9 +75,13 @@ async function openBase(tab: HomeTab): Promise<'form' | 'home'> {
   return 'home'
 }
 
-/** What we have no page for leads there alone. */
+/** What we have no page for leads there alone. Nobody gets a second, empty form above the one that was meant. */
 async function openAboveBase(tab: HomeTab, url?: Address | ''): Promise<void> {
-  const isThere = (await openBase(tab)) === 'home' && url?.startsWith(store.homeRoutePath)
+  const base = await openBase(tab)
+  const isThere =
+    base === 'home'
+      ? url?.startsWith(store.homeRoutePath)
+      : !!url && topPage()?.address === resolve(url).address
   if (url && !isThere) await pageNav.navigateTo({ url })
 }
 
