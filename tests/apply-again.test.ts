@@ -74,6 +74,8 @@ test('a copy brings nobody along who may not travel, and charges the departments
         costBelongName: '成本中心02',
         dispatchStatus: 1,
         dispatchType: '公务用车',
+        traTools: '高铁',
+        travelRangeYN: '省外',
         travelApplyUsers: [
           { userId: '2001', costCenterId: '100102' },
           { userId: '2003' },
@@ -104,6 +106,8 @@ test('a copy brings nobody along who may not travel, and charges the departments
   expect(data).toMatchObject({ travelApplyDetail: [{ costCenterId: '100101' }], costBelongCode: 'CC01' })
   // The company shares them now, and sends no cars any more.
   expect(data).toMatchObject({ isCostShare: true, dispatchStatus: 0 })
+  // These had no row either, but nobody was asked for them anew.
+  expect(data).toMatchObject({ traTools: '高铁', travelRangeYN: '省外' })
 })
 
 test('whoever changes a trip with somebody who has left is told who it is', async () => {

@@ -216,20 +216,22 @@ export async function openUnfinished(kept: TravelApply, kind: ApplyKind, draft: 
   fill({ startDate, endDate })
 }
 
+/** Held also where there is no row to see: a type is found by its name, a range follows from the cities, and only changes show tools. */
+const heldUnseen: readonly string[] = ['tripSelectItem', 'selectedRange', 'selectedTraTools']
+
 /**
  * What the company no longer asks for would go along unseen: a car, more cities, leave for others to book, or an account. What
  * a kind has no rows for, nobody asks about: it stays.
  */
 function blankUnseen(form: ApplyForm, kind: ApplyKind): Partial<ApplyForm> {
-  // A type can be found by its name, too, where none can be chosen.
-  const { tripSelectItem: _, ...blank } = newFormOf(kind)
   const isUnseen = ([field]: [string, unknown]): boolean => {
+    if (heldUnseen.includes(field)) return false
     const rows = kind.rows.flat().filter(({ name }) => name === field)
     return rows.length > 0 && rows.every(({ isShown }) => isShown?.(form) === false)
   }
   const items = Object.entries(form.currFormData).filter((item) => !isUnseen(item))
   return {
-    ...Object.fromEntries(Object.entries(blank).filter(isUnseen)),
+    ...Object.fromEntries(Object.entries(newFormOf(kind)).filter(isUnseen)),
     currFormData: Object.fromEntries(items),
   }
 }
