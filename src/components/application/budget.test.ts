@@ -8,7 +8,8 @@ vi.mock('@/api', () => ({ default: server }))
 vi.mock('@/platform/pick', () => ({ pick: async () => undefined }))
 
 import { newApplyForm, noBudget } from './apply-form'
-import { budgetRows, fetchBudgetLines } from './budget'
+import { findMissing } from '@/components/form/rows'
+import { budgetRows, budgetToForm, budgetToRecord, fetchBudgetLines } from './budget'
 
 const offered = { msg: JSON.stringify([{ FLGID: '2', CAPTION: '差旅费', FAMC: '' }]) }
 
@@ -59,4 +60,28 @@ test.each([
   const form = newApplyForm()
   budgetRows.find((row) => row.name === name)!.write!(form, typed)
   expect(form.budgetForm[name]).toBe(expected)
+})
+
+test.each([
+  ['keeps its sum, whatever else is changed', {}, 500],
+  ['has the sum of its parts once one of them is typed', { estimatedAirfare: '300' }, 300],
+])('a trip that was approved with a sum alone %s', (_, typed, fszNum) => {
+  const stored = {
+    travelTypeId: 7,
+    flgid: '2',
+    caption: '差旅费',
+    fail: '7',
+    fszNum: 500,
+    estimatedHotelCost: 0,
+  }
+  const form = {
+    ...newApplyForm(),
+    ...budgetToForm(stored),
+    stored,
+    changeReason: '改期',
+    tripSelectItem: { id: '7', paramValue: '展会', budget: '2' },
+  }
+  Object.assign(form.budgetForm, typed)
+  expect(findMissing(budgetRows, form)).toBeUndefined()
+  expect(budgetToRecord(form)).toMatchObject({ fszNum, estimatedTrainFare: 0 })
 })

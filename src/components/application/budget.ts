@@ -79,8 +79,17 @@ const amounts = {
 type Amount = keyof typeof amounts
 const amountNames = Object.keys(amounts) as Amount[]
 
+const isOfStoredType = ({ stored, tripSelectItem }: ApplyForm): boolean =>
+  !!stored && looseEqual(stored.travelTypeId, tripSelectItem?.id)
+/** A trip may have been approved with its sum alone: a change isn't held up by the parts, which count as 0. */
+const mayLackParts = (form: ApplyForm): boolean => isChange(form) && isOfStoredType(form)
+const arePartsStored = (form: ApplyForm): boolean =>
+  isOfStoredType(form) &&
+  amountNames.every((name) => Number(form.budgetForm[name]) === Number(form.stored![name] ?? 0))
+
+/** The parts together; until one of them is typed, the sum that the platform has. */
 const fszNumOf = (form: ApplyForm): number =>
-  isBudgetDetailed(form)
+  isBudgetDetailed(form) && !arePartsStored(form)
     ? sumOf(amountNames.map((name) => form.budgetForm[name]))
     : Number(form.budgetForm.fszNum)
 
@@ -108,7 +117,7 @@ const amountRow = (name: Amount): Row => ({
   name,
   label: text(name),
   isShown: isBudgetDetailed,
-  isRequired: true,
+  isRequired: (form) => !mayLackParts(form),
   missing: text(`tipsMessage.${amounts[name]}`),
   text: ({ budgetForm }) => String(budgetForm[name]),
   write: ({ budgetForm }, typed) => (budgetForm[name] = readPart(typed)),
@@ -333,8 +342,10 @@ export async function findBalance({ budgetEstimateForm, settings }: ApplyForm): 
 
 // ---- the record ----
 
-const amountsOf = <From extends object>(from: From) =>
-  Object.fromEntries(amountNames.map((name) => [name, from[name as keyof From] ?? '']))
+const amountsOf = (from: Partial<Record<Amount, Id | null>>, unset: Id = '') =>
+  Object.fromEntries(
+    amountNames.map((name) => [name, isNullOrUndefined(from[name]) ? unset : from[name]]),
+  ) as Record<Amount, string>
 
 export function budgetToRecord(form: ApplyForm): Partial<TravelApply> {
   const { stored, tripSelectItem: type } = form
@@ -352,7 +363,7 @@ export function budgetToRecord(form: ApplyForm): Partial<TravelApply> {
     fail: failId || 0,
     faname: faname || 0,
     caption: caption || 0,
-    ...amountsOf(form.budgetForm),
+    ...amountsOf(form.budgetForm, mayLackParts(form) ? 0 : ''),
     travelApplyNum: form.travelApplyNum,
   }
 }
