@@ -87,9 +87,14 @@ test('a day out that was written on elsewhere is replaced only by a yes', async 
     .getByText(/申请编号/)
     .innerText()
   const id = /\d+/.exec(number)![0]
-  await save({ id, remark: '带上雨具' })
 
   await formRow(page, 'reason').fill('山地骑行')
+  // What was refused has left nothing there that could be this page's own.
+  await demandFaults(page, { kind: 'refused', path: 'teamBuilding/save' })
+  await tap(page, '暂存')
+  await sees(page, '服务繁忙')
+  await demandFaults(page)
+  await save({ id, remark: '带上雨具' })
   await tap(page, '暂存')
   expect(await readMessage(page, '取消')).toContain('已在别处更新')
   const { data } = await client.post('/travel/teamBuilding/detail', { id })

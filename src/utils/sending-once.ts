@@ -8,7 +8,7 @@ import { compare } from './compare-stored'
 import { modal, withLoading } from './ModalsManager'
 import { discreetly, retryOnce } from './retry-once'
 import { mayBeDone, unsure } from './tell-failure'
-import { unheardOf } from './unheard'
+import { unheardOf, type KeptDraft } from './unheard'
 import { ifWhole } from './whole-list'
 
 // ---- by what the platform shows that something has arrived ----
@@ -214,6 +214,8 @@ interface Form<Result> {
    * meanwhile. What else is sent shows by the record that it has changed.
    */
   list?: Address
+  /** What is typed there, if the phone keeps it. */
+  draft?: KeptDraft
   /** Where the platform takes a correction, or a further one: then what was written since goes out, too. */
   mayFollow?(earlier: Result): boolean
 }
@@ -234,10 +236,10 @@ export interface Prepared<Result> {
  *
  * It rejects with the refusal, with what has failed, or `unsure`.
  */
-export function formSender<Typed, Result>({ name, busy, list, mayFollow }: Form<Result>) {
+export function formSender<Typed, Result>({ name, busy, list, draft, mayFollow }: Form<Result>) {
   /** The newest first. */
   let lost: { typed: Typed; before: unknown; find(): Promise<Found<Result>> }[] = []
-  const doubt = list && unheardOf({ name, list })
+  const doubt = list && unheardOf({ name, list }, draft)
 
   async function findEarlier(): Promise<Sent<Typed, Result> | undefined> {
     for (const { typed, find } of lost) {

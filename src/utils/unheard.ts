@@ -42,8 +42,13 @@ const without = (sent: Sent | undefined): Sent[] => all().filter((one) => !sent 
 const isOwn = ({ owner }: Sent): boolean => owner === ownerOfSession()
 const pageAtWork = (): string => currentPage()?.route ?? ''
 
+/** Half a record that the phone keeps. Whoever went on with it in another window, and is done there, has perhaps sent it. */
+export interface KeptDraft {
+  isDoneElsewhere: boolean
+}
+
 /** One form's sending. Another window, or an earlier opening of the page, has its own. */
-export function unheardOf(record: NewRecord) {
+export function unheardOf(record: NewRecord, draft?: KeptDraft) {
   let own: Sent | undefined
   const page = pageAtWork()
   const others = () => without(own).filter((sent) => sent.page === page && isOwn(sent))
@@ -64,8 +69,9 @@ export function unheardOf(record: NewRecord) {
     /** True when no other is in doubt, or the person would rather have two than none. */
     async mayFollow(): Promise<boolean> {
       const doubtful = others()
-      if (!doubtful.length) return true
+      if (!doubtful.length && !draft?.isDoneElsewhere) return true
       if (!(await risksAnother(record))) return false
+      if (draft) draft.isDoneElsewhere = false
       store(all().filter((one) => !doubtful.some((other) => isSame(one, other))))
       return true
     },

@@ -19,6 +19,7 @@ import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
 import { toldIfRefused } from '@/utils/tell-failure'
 import { added, changed, formSender, type Arrival } from '@/utils/sending-once'
+import type { KeptDraft } from '@/utils/unheard'
 import { sentAs, isChange, type ApplyForm, type SentAs } from './apply-form'
 import { budgetShow } from './budget'
 import { flowTypeOf, type ApplyKind, type Submission } from './apply-kind'
@@ -50,10 +51,11 @@ export interface Sent {
  * A form is for one application: one that has arrived isn't sent again for a new reason, but a draft is written on. `list`:
  * where people find a new one.
  */
-export const sendingApplication = (name: string, list?: Address) =>
+export const sendingApplication = (name: string, list?: Address, draft?: KeptDraft) =>
   formSender<object, Sent>({
     name,
     list,
+    draft,
     busy: getLan('common_button.processing'),
     mayFollow: ({ isDraft }) => isDraft,
   })

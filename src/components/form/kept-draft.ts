@@ -3,7 +3,7 @@ import { timestamp } from '@/platform/clock'
 import { onUnload } from '@/platform/navigation'
 import { onForeignWrite, readStorage, removeStorage } from '@/platform/storage'
 import { getLoginContextSync, keepForOwner } from '@/session'
-import { isInDoubtSince, risksAnother, type NewRecord } from '@/utils/unheard'
+import { isInDoubtSince } from '@/utils/unheard'
 
 interface Kept<Values> {
   /** Which form it was. */
@@ -32,15 +32,16 @@ export function useKeptDraft<Values>(key: string) {
   }
   onUnload(drop)
 
-  let isDoneElsewhere = false
   const stopListening = onForeignWrite<Kept<Values>>(key, (before, now) => {
     const isOwn = !!before && before.place === own?.place && before.begun === own.begun
     // It goes with the session, too.
-    if (isOwn && !now && getLoginContextSync()) isDoneElsewhere = true
+    if (isOwn && !now && getLoginContextSync()) draft.isDoneElsewhere = true
   })
   onUnload(stopListening)
 
-  return {
+  const draft = {
+    /** For the form's sender, which asks then. */
+    isDoneElsewhere: false,
     /** `isSent`: since it was typed it has left the phone, and may have arrived. */
     find(place: string): { values: Values; isSent: boolean } | undefined {
       const kept = findAt(place)
@@ -54,13 +55,8 @@ export function useKeptDraft<Values>(key: string) {
         if (values) keepForOwner(key, { place, values, at: timestamp(), begun } satisfies Kept<Values>)
       })
     },
-    /** Whoever has gone on with it in another window, and is done there, has perhaps sent it. */
-    async mayBeSent(record: NewRecord): Promise<boolean> {
-      if (isDoneElsewhere && !(await risksAnother(record))) return false
-      isDoneElsewhere = false
-      return true
-    },
     /** Once it is sent. */
     drop,
   }
+  return draft
 }

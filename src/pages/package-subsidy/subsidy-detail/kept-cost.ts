@@ -2,7 +2,6 @@ import { useKeptDraft } from '@/components/form/kept-draft'
 import { loginContext } from '@/session'
 import { renewStandard } from './amounts'
 import type { CostForm } from './cost-form'
-import { newCost } from './send'
 
 const typed = [
   'members',
@@ -42,6 +41,7 @@ export function useKeptCost() {
   const kept = useKeptDraft<Partial<CostForm>>('costDraft')
 
   return {
+    kept,
     /** What is there of such a cost for this trip. From now on what is typed is kept. */
     begin(form: CostForm): 'none' | 'unsaved' | 'sent' {
       const place = placeOf(form)
@@ -51,6 +51,5 @@ export function useKeptCost() {
       if (!found) return 'none'
       return found.isSent ? 'sent' : 'unsaved'
     },
-    mayBeSent: () => kept.mayBeSent(newCost),
   }
 }

@@ -9,7 +9,7 @@ import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { added, changed, formSender, type Arrival } from '@/utils/sending-once'
-import type { NewRecord } from '@/utils/unheard'
+import type { KeptDraft } from '@/utils/unheard'
 import type { SentCost } from './record'
 
 const tellRefused = (text: string) =>
@@ -27,16 +27,13 @@ async function isAgreed(record: SentCost): Promise<boolean> {
   return !isRefused
 }
 
-export const newCost: NewRecord = {
-  name: '费用',
-  list: '/src/pages/package-subsidy/cost-itemListAll/cost-itemListAll',
-}
-
 /** Costs of a trip can be alike to the last digit: one that has arrived is one that wasn't there before. */
-export function useSendingCost() {
+export function useSendingCost(draft: KeptDraft) {
   // What was changed since the answer was lost goes into the record that is there by now; of several, each on its own.
   const send = formSender<SentCost, Id | undefined>({
-    ...newCost,
+    name: '费用',
+    list: '/src/pages/package-subsidy/cost-itemListAll/cost-itemListAll',
+    draft,
     busy: getLan('subsidy.submiting'),
     mayFollow: (id) => !!id,
   })
