@@ -45,6 +45,8 @@ test.each<[call: CallName, answer: unknown, reason: string | undefined]>([
   ['saveOrderJz', { code: null, data: null, message: null }, ''],
   ['modifyUserCostCenter', { code: 0, data: [] }, done],
   ['editOthersUser', { code: 0, data: '该身份证号码已存在' }, '该身份证号码已存在'],
+  ['editOthersUser', { code: 0, data: '修改未成功' }, '修改未成功'],
+  ['editOthersUser', { code: 0, data: '保存成功' }, done],
   ['editOthersUser', { code: 0, data: 'success' }, done],
   ['editOthersUser', { code: 0, data: { code: 1, message: 'stopped' } }, 'stopped'],
   ['payOrderForTmc', { code: 0, data: { code: '200', data: '{"status":"0"}' } }, done],

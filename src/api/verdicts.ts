@@ -26,9 +26,11 @@ export const inData =
 
 export const hasNoObjection = (answer: Answer): boolean => !textOf(answer?.data)
 
-/** Where the usual signs tell, but some platforms refuse by nothing but the reason. */
-export const isNoSentence = (answer: Answer): false | undefined =>
-  typeof answer?.data === 'string' && /\s|[^ -~]/.test(answer.data.trim()) ? false : undefined
+/** Where the usual signs tell, but some platforms refuse by nothing but the reason. Others say 保存成功 as barely. */
+export const isNoSentence = (answer: Answer): false | undefined => {
+  const words = typeof answer?.data === 'string' ? answer.data.trim() : ''
+  return /\s|[^ -~]/.test(words) && !/^[^不未没无]*成功[。！!]?$/.test(words) ? false : undefined
+}
 
 /** Without an id nothing was stored, whatever else the answer lacks. */
 export const hasNewId = (answer: Answer): boolean => hasNoObjection(answer) && isSet(dataOf(answer)?.id)
