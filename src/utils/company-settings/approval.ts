@@ -2,7 +2,10 @@ import { asNumber, isTrue, isTrueInAnyCase, isTrueOrNumber } from '../settings'
 
 /** Whoever submits something names who approves it. */
 export const approversAreChosen = ['AUDITSET_TYPE_CONTROL', isTrue] as const
-/** Nobody approves applications and confirmations of costs that are his or her own; orders are another matter. */
+/**
+ * Nobody approves applications and confirmations of costs that are his or her own. Orders are another matter, and so is all
+ * that the workflow engine has.
+ */
 export const ownBillsAreBarred = ['IS_SKIP_SELF_AUDIT', isTrueOrNumber, 'control'] as const
 /** The steps of an approval tell the day, and no time. */
 export const stepsTellOnlyDays = ['APPROVAL_TIME_ACCURATE_TO_DAY', isTrueOrNumber, 'management'] as const

@@ -18,7 +18,7 @@ export const accountant = ['DISPLAY_ACCOUNTANT', isTrue] as const
 export const shortBills = ['PUSH_ACCOUNT_TYPE', ifSet((value) => value === '0' || value === '')] as const
 /** The platform makes out bills by itself, … */
 export const billsByThemselves = ['IS_AUTO_PUSH_ACCOUNT', isTrueInAnyCase] as const
-/** … or reminds people of them: either way the home page says so once a day. */
+/** … or reminds people of them: either way the home page says so once a day, in editions that have `remindsDaily`. */
 export const billReminder = ['MESSAGE_SEND_REIMBURSEMENT', isTrueInAnyCase] as const
 
 /** Pictures of its orders go along with a trip that ends: … */

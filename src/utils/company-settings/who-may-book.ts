@@ -23,7 +23,7 @@ export const confirmationLock = ['IS_OPEN_LIMITATION_CONTROL', isTrueInAnyCase] 
 /** They are asked for it at home before it is overdue, too. */
 export const confirmationReminder = ['MSG_DIALOG_TIPS_DAYS_LIMIT', isTrueInAnyCase] as const
 
-/** "false" closes trains. */
+/** "false": no train can be ordered or waited for. The tile and the search stay. */
 export const trainsAreOpen = ['CAN_TAKE_TRAIN', isntFalse] as const
 /** "false": people book trains for themselves only. */
 export const trainsForOthers = ['IS_OPEN_TRAIN_BOOKING', isntFalse] as const
