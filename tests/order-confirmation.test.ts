@@ -1,11 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet, openAs } = usePhone('terse')
 
-const orders = '#/src/pages/package-order-confirm/order-confirm/order-confirm'
 const trips = '#/src/pages/package-order-confirm/order-confirm-new/order-confirm-new'
 
 const days = { startDate: '2026-11-02', endDate: '2026-11-03' }
@@ -14,7 +13,7 @@ const tick = (page: Page, at: number) => onTop(page).getByRole('checkbox').nth(a
 const confirm = (page: Page) => onTop(page).getByRole('button', { name: '确认', exact: true }).tap()
 
 test('an order is confirmed with its change, for a colleague, too; another is objected to; then its whole trip', async () => {
-  const { add, platform, clientOf } = meet()
+  const { add, platform, phoneOf, clientOf } = meet()
   await add({
     applications: [{ id: '1', reason: '客户回访', state: 4, ...days }],
     orders: [
@@ -25,7 +24,11 @@ test('an order is confirmed with its change, for a colleague, too; another is ob
       { ...train, applyId: '1', aCityName: '苏州' },
     ],
   })
-  const page = await openAs('lilan', orders, platform)
+  const page = await phoneOf('lilan')
+  for (const paramName of ['IS_OPEN_ORDER_CONFIRM', 'MSG_DIALOG_TIPS_DAYS_LIMIT'])
+    await demand(page, 'parameter', { cid: '1001', paramName, paramValue: 'true' })
+  await page.reload()
+  expect(await readMessage(page, '前往确认')).toContain('未确认的订单')
   await sees(page, '代确认')
   await confirm(page)
   expect(await readMessage(page, '我知道了')).toBe('请选择需要确认的订单')

@@ -43,3 +43,9 @@ export const areNews = (trips: readonly TripToReimburse[]): boolean =>
   trips.some((trip) => !toldTrips.includes(JSON.stringify(trip)))
 export const rememberTold = (trips: readonly TripToReimburse[]) =>
   (toldTrips = trips.map((trip) => JSON.stringify(trip)))
+
+let isAsked = false
+forgetOnLogout(() => (isAsked = false))
+/** Before it is overdue, once is enough, however often the home page opens anew. */
+export const isAskedToConfirm = (): boolean => isAsked
+export const rememberAsked = () => (isAsked = true)
