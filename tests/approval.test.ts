@@ -106,6 +106,9 @@ test('a rejection needs a reason; a lost answer is told, and the bill shows what
   await sees(page, '预算已用完')
   await page.getByRole('button', { name: '同意', exact: true }).waitFor({ state: 'detached' })
   expect(await readState()).toBe(3)
+  const maker = await meeting.phoneOf('lilan')
+  await tap(maker, '点开查看驳回原因')
+  await sees(maker, '预算已用完')
 })
 
 test('nobody agrees to another trip than the one that was read', async () => {
