@@ -44,6 +44,8 @@ test.each<[call: CallName, answer: unknown, reason: string | undefined]>([
   ['saveOrderJz', { code: 2, data: null, message: 'x' }, 'x'],
   ['saveOrderJz', { code: null, data: null, message: null }, ''],
   ['modifyUserCostCenter', { code: 0, data: [] }, done],
+  ['modifyUserGender', { code: 0, data: '操作成功' }, done],
+  ['modifyUserGender', { code: 0, data: '操作不成功' }, '操作不成功'],
   ['editOthersUser', { code: 0, data: '该身份证号码已存在' }, '该身份证号码已存在'],
   ['editOthersUser', { code: 0, data: '修改未成功' }, '修改未成功'],
   ['editOthersUser', { code: 0, data: '保存成功' }, done],

@@ -24,12 +24,16 @@ export const inData =
   (answer: Answer): boolean =>
     isDone(dataOf(answer))
 
-export const hasNoObjection = (answer: Answer): boolean => !textOf(answer?.data)
+/** 保存成功 and its like, in place of a result. */
+const isPraise = (data: unknown): boolean =>
+  typeof data === 'string' && /^[^不未没无]*成功[。！!]?$/.test(data.trim())
 
-/** Where the usual signs tell, but some platforms refuse by nothing but the reason. Others say 保存成功 as barely. */
+export const hasNoObjection = (answer: Answer): boolean => !textOf(answer?.data) || isPraise(answer?.data)
+
+/** Where the usual signs tell, but some platforms refuse by nothing but the reason. */
 export const isNoSentence = (answer: Answer): false | undefined => {
-  const words = typeof answer?.data === 'string' ? answer.data.trim() : ''
-  return /\s|[^ -~]/.test(words) && !/^[^不未没无]*成功[。！!]?$/.test(words) ? false : undefined
+  const data: unknown = answer?.data
+  return typeof data === 'string' && /\s|[^ -~]/.test(data.trim()) && !isPraise(data) ? false : undefined
 }
 
 /** Without an id nothing was stored, whatever else the answer lacks. */

@@ -34,8 +34,8 @@ import type {
 } from '../records/hotel-order'
 import type { HotelStandardQuery, HotelStandards } from '../records/standards'
 import { codeIs, type ServiceResult } from '../result'
-import { isSet } from '../refusal'
-import { hasNoObjection, hasOtherCodeThan } from '../verdicts'
+import { isSet, textOf } from '../refusal'
+import { hasOtherCodeThan } from '../verdicts'
 
 /** Hotels: cities, filters, standards, search, checks before booking, submission and refunds. */
 export const hotelService = calls('/travel/hotel/', {
@@ -60,7 +60,7 @@ export const hotelService = calls('/travel/hotel/', {
   searchHotel: member<HotelQuery, HotelPage>('data', [], {
     sends: withPlatform,
     nothing: { hotels: [] },
-    isDone: (answer) => isSet(answer.data) && hasNoObjection(answer),
+    isDone: (answer) => isSet(answer.data) && !textOf(answer.data),
   }),
   createBeforeCheck: resultOf<Pick<HotelBooking, 'hotelOrderData' | 'orderCreate'>, null>(verdict),
   submitOrderBatch: resultOf<HotelBooking, Id>(submission, { isDone: isBooked }),
