@@ -2,6 +2,7 @@ import type { LngLat } from '../maps/world.ts'
 import { findHotelCity, metresBetween, placesOf, scattered, type HotelCity } from '../state/hotel-places.ts'
 import { lowestPriceOf, type Stay } from '../state/hotel-rooms.ts'
 import { brands, findHotel, hotelRow, hotelsIn, isHotelFull, type Hotel } from '../state/hotels.ts'
+import { sizeOfPart } from '../server/order.ts'
 import type { Platform } from '../state/platform.ts'
 
 /** What a client looks for. Numbers arrive as texts, too; what it doesn't care about is empty, 0 or missing. */
@@ -133,7 +134,7 @@ export function searchHotels(platform: Platform, search: HotelSearch) {
       ? [{ hotel, price, distance }]
       : []
   })
-  const size = Math.max(1, Number(search.pageSize) || 15)
+  const size = sizeOfPart(Math.max(1, Number(search.pageSize) || 15))
   const from = (Math.max(1, Number(search.pageIndex) || 1) - 1) * size
   return {
     hotels: inOrder(platform, search, matching)

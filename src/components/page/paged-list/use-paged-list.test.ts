@@ -72,35 +72,36 @@ test('rows that are not for the list count when the next ones are asked for', as
   ])
 })
 
-test('a part that lacks a row leaves the pages after it where they are', async () => {
-  const asked: Part[] = []
-  const rows = Array.from({ length: 30 }, (_, at) => at).filter((row) => row !== 3)
-  const list = usePagedList<number>(async (part) => {
-    asked.push(part)
-    return { rows: rows.filter((row) => Math.floor(row / 15) === part.page - 1), total: 30 }
-  }, 15)
+const fifty = Array.from({ length: 50 }, (_, at) => at)
+const from = (offset: number, size: number) => fifty.slice(offset, offset + size)
+const leavesOut =
+  (isOut: (row: number) => boolean) =>
+  ({ offset, size }: Part) =>
+    from(offset, size).filter((row) => !isOut(row))
+test.each<[platform: string, rowsOf: (part: Part) => number[]]>([
+  ['gives 20 rows at once', ({ offset, size }) => from(offset, Math.min(size, 20))],
+  ['gives 8 rows at once', ({ offset, size }) => from(offset, Math.min(size, 8))],
+  ['has pages of 8 rows', ({ page, size }) => from((page - 1) * Math.min(size, 8), Math.min(size, 8))],
+  ['leaves out a row that it counts', leavesOut((row) => row === 3)],
+  ['leaves out most rows', leavesOut((row) => row % 7 > 0)],
+  ['leaves out many in a row', leavesOut((row) => row > 8 && row < 27 && ![15, 16, 17].includes(row))],
+])('every row comes once where the platform %s, also after a pull-down', async (_, rowsOf) => {
+  const all = fifty.filter((row) => rowsOf({ offset: row, size: 1, page: row + 1 }).length)
+  const list = usePagedList<number>(async (part) => ({ rows: rowsOf(part), total: 50 }), 15)
+  const readOn = async () => {
+    while (list.tail !== 'end') await list.more()
+  }
   await list.start()
-  await list.more()
-  expect([list.rows, list.tail]).toEqual([rows, 'end'])
-  expect(asked.map(({ offset, page }) => [offset, page])).toEqual([
-    [0, 1],
-    [15, 2],
-  ])
-})
-
-test('what is shown comes again, and the rest after it, where the platform gives only so many rows at once', async () => {
-  const rows = Array.from({ length: 50 }, (_, at) => at)
-  const list = usePagedList<number>(
-    async ({ offset, size }) => ({ rows: rows.slice(offset, offset + Math.min(size, 20)), total: 50 }),
-    15,
-  )
+  await readOn()
+  expect(list.rows).toEqual(all)
   await list.start()
-  await list.more()
   await list.refresh()
-  expect(list.rows).toEqual(rows.slice(0, 30))
   await list.more()
-  await list.more()
-  expect([list.rows, list.tail]).toEqual([rows, 'end'])
+  const shown = list.rows
+  await list.refresh()
+  expect(list.rows).toEqual(shown)
+  await readOn()
+  expect(list.rows).toEqual(all)
 })
 
 test('what an earlier question brings stays out', async () => {

@@ -28,9 +28,10 @@ export interface PagedRows<Row> {
 
 interface Given<Row> {
   rows: Row[]
-  /** Where the next part begins, and whether there is one. */
+  total: number
+  /** Where the next part begins, and how many rows it has. */
   next: number
-  isEnd: boolean
+  step: number
 }
 
 /** A busy phone still goes on after so many milliseconds. */
@@ -49,6 +50,8 @@ export function usePagedList<Row>(
   let newest = 0
   /** Where the next part begins: behind all rows that the platform has given, shown or not. */
   let next = 0
+  /** Some platforms have smaller pages than the list. */
+  let step = pageSize
   const list: PagedRows<Row> = shallowReactive({
     rows: [],
     state: 'loading',
@@ -61,28 +64,42 @@ export function usePagedList<Row>(
   })
 
   /** However many parts have been read, one question brings them again, unless the platform gives fewer rows at once. */
-  async function read(offset: number, size: number): Promise<{ rows: Row[]; total: number }> {
+  async function read(offset: number, size: number, part: number): Promise<{ rows: Row[]; total: number }> {
     const { rows = [], total = 0 } = (await fetchPart({ offset, size, page: offset / size + 1 })) ?? {}
-    if (size === pageSize || rows.length >= Math.min(size, total)) return { rows, total }
-    const parts = Array.from({ length: size / pageSize }, (_, at) => read(offset + at * pageSize, pageSize))
-    return { rows: (await Promise.all(parts)).flatMap((part) => part.rows), total }
+    if (size === part || rows.length >= Math.min(size, total)) return { rows, total }
+    const parts = Array.from({ length: size / part }, (_, at) => read(offset + at * part, part, part))
+    return { rows: (await Promise.all(parts)).flatMap((one) => one.rows), total }
   }
 
   /** The rows, unless a later question has been asked meanwhile. */
-  async function ask(offset: number, size: number): Promise<Given<Row> | undefined> {
+  async function ask(offset: number, size: number, part = size): Promise<Given<Row> | undefined> {
     const question = ++newest
     try {
-      const { rows, total } = await read(offset, size)
+      const { rows, total } = await read(offset, size, part)
       // People scroll towards it: read and rendered in one go, it would hold up the picture.
       if (offset) await new Promise<void>((resolve) => whenIdle(resolve, PATIENCE))
       if (question !== newest) return undefined
-      // Some platforms leave a row out of a part, and still count it. Pages are whole.
-      const following = Math.ceil((offset + rows.length) / pageSize) * pageSize
-      return { rows, next: following, isEnd: !rows.length || following >= total }
+      const isShort = !offset && size === part && rows.length > 0 && rows.length < Math.min(size, total)
+      return isShort
+        ? { rows, total, next: rows.length, step: rows.length }
+        : { rows, total, next: offset + size, step: part }
     } catch (failure) {
       if (question === newest) throw failure
       return undefined
     }
+  }
+
+  /**
+   * A first part is short where the platform gives no more at once, or where it has left out rows that it counts all the same.
+   * In the second case some of those behind it are known, or lack, too: the next page begins where it always would.
+   */
+  async function askNext(): Promise<Given<Row> | undefined> {
+    const part = await ask(next, step)
+    if (!part || next >= pageSize) return part
+    const known = new Set(list.rows.map((row) => JSON.stringify(row)))
+    const rows = part.rows.filter((row) => !known.has(JSON.stringify(row)))
+    if (rows.length >= Math.min(step, part.total - next)) return part
+    return part.total > pageSize ? ask(pageSize, pageSize) : { ...part, rows }
   }
 
   function start(): Promise<void> {
@@ -103,7 +120,7 @@ export function usePagedList<Row>(
   async function refresh(): Promise<void> {
     if (list.state !== 'done') return start()
     try {
-      take(await ask(0, Math.max(next, pageSize)))
+      take(await (next > step ? ask(0, next, step) : ask(0, pageSize)))
     } catch (failure) {
       // A part that was on its way has been given up for this; it can be asked for again.
       if (list.tail === 'loading') list.tail = 'idle'
@@ -116,7 +133,7 @@ export function usePagedList<Row>(
     if (list.state !== 'done' || !['idle', 'error'].includes(list.tail)) return
     list.tail = 'loading'
     try {
-      take(await ask(next, pageSize), list.rows)
+      take(await askNext(), list.rows)
     } catch (failure) {
       list.tail = 'error'
       rethrowFault(failure)
@@ -125,9 +142,10 @@ export function usePagedList<Row>(
 
   function take(part: Given<Row> | undefined, before: readonly Row[] = []): void {
     if (!part) return
-    next = part.next
+    ;({ next, step } = part)
     const rows = [...before, ...part.rows.filter(isShown)]
-    Object.assign(list, { rows, state: 'done', tail: part.isEnd ? 'end' : 'idle' })
+    const isEnd = !part.rows.length || next >= part.total
+    Object.assign(list, { rows, state: 'done', tail: isEnd ? 'end' : 'idle' })
   }
 
   return list
