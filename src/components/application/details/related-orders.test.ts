@@ -10,10 +10,11 @@ test.each([
   [{ type: flightChange, airlineName: '晴空航空', flightNum: 'QK1821' }, '2024年05月10日 晴空航空 QK1821'],
   [{ type: hotel, orderTitle: '江畔酒店（会展店）(旧)' }, '2024年05月10日~12日 江畔酒店'],
   [{ type: hotel, orderTitle: '(原)江畔酒店' }, '2024年05月10日~12日 (原)江畔酒店'],
+  [{ type: hotel, orderTitle: '江畔酒店', endDate: '2024-06-02' }, '2024年05月10日~06月02日 江畔酒店'],
   [{ type: car, startCity: '机场', endCity: '酒店' }, '2024年05月10日 机场 酒店'],
   [{ type: car, startCity: '北京', endCity: '北京' }, '2024年05月10日 北京'],
   [{ type: subsidy, costType: '伙食补助' }, '2024年05月10日 伙食补助'],
-])('%o says %s', (order, text) => expect(textOf({ ...order, ...days })).toBe(text))
+])('%o says %s', (order, text) => expect(textOf({ ...days, ...order })).toBe(text))
 
 test.each([
   [hotel, 14, 1, 'color-state-c4'],

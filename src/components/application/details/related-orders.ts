@@ -83,10 +83,15 @@ const texts: Record<string, (order: BookedOrder) => (string | undefined)[]> = {
   [subsidy]: ({ costType }) => [costType],
 }
 
+/** "12月28日~30日", and "12月31日~01月03日". */
+function stayText({ startDate, endDate }: BookedOrder): string {
+  const [from, to] = [startDate, endDate].map((day) => formatTime(day, 'yyyyMM'))
+  return `${dayText(startDate)}~${formatTime(endDate, from === to ? 'dd日' : getLan('monthDayFormat'))}`
+}
+
 export function textOf(order: BookedOrder): string {
-  const { type, startDate, endDate } = order
-  const day = dayText(startDate)
-  const days = isStay(order) ? `${day}~${formatTime(endDate, 'dd日')}` : day
+  const { type, startDate } = order
+  const days = isStay(order) ? stayText(order) : dayText(startDate)
   return [days, ...(texts[String(type)]?.(order) ?? [])].filter(Boolean).join(' ')
 }
 
