@@ -6,7 +6,7 @@ import type { ResultKind } from '../result/kinds'
 import BookedStay from './booked-stay.vue'
 import { findHotelOrder } from './read'
 import { shownStay } from './shown'
-import { hotelStatus, isIn } from './stay'
+import { isInReview } from './stay'
 
 type FieldOfStay =
   | 'hotelId'
@@ -46,7 +46,7 @@ export const hotelResult: ResultKind<ShownStay> = {
       order: shownStay(order),
       isPaid: codeIs(order.payStatus, 1),
       isPrivate: isPrivate(order),
-      isInReview: isIn(order, hotelStatus.inReview),
+      isInReview: isInReview(order),
     }
   },
 }

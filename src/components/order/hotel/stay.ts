@@ -28,6 +28,10 @@ export const hotelStatus = {
 export const isIn = ({ orderStatus }: Pick<HotelOrder, 'orderStatus'>, ...states: number[]): boolean =>
   codeIs(orderStatus, ...states)
 
+/** Somebody has to agree first. Platforms have several words for it. */
+export const isInReview = (order: Pick<HotelOrder, 'orderStatus' | 'aprvStatus'>): boolean =>
+  codeIs(order.aprvStatus, 2) || isIn(order, hotelStatus.toBeReviewed, hotelStatus.inReview)
+
 /** From the day after on. */
 export const isOver = ({ endDate = '' }: Pick<HotelOrder, 'endDate'>): boolean =>
   endDate.slice(0, 10) < getNowFormatDate()

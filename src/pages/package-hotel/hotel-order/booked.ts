@@ -3,7 +3,7 @@ import type { HotelBooking } from '@/api/records/hotel-booking'
 import { stayOfBooking } from '@/components/hotel/ordering/room-order'
 import { tellStayChanged } from '@/components/order/hotel/open'
 import { findHotelOrder } from '@/components/order/hotel/read'
-import { hotelStatus, isIn } from '@/components/order/hotel/stay'
+import { isInReview } from '@/components/order/hotel/stay'
 import { bookedTip, orderedTip, peopleOf, type ApprovalFacts } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
 import { payNewOrder } from '@/components/payment/pay-new-order'
@@ -25,7 +25,7 @@ const SEARCH = '/src/pages/package-hotel/book-hotel/book-hotel'
 async function tipFor(id: Id, facts: ApprovalFacts, form: HotelOrderForm): Promise<string> {
   const isSentAtOnce = !startsInEngine() && !form.settings.isAuditsetTypeControl && roomCount(form) === 1
   const order = isSentAtOnce ? await findHotelOrder(id).catch(() => undefined) : undefined
-  return order && !isIn(order, hotelStatus.inReview) ? bookedTip() : orderedTip(facts)
+  return order && !isInReview(order) ? bookedTip() : orderedTip(facts)
 }
 
 /** The booking counts as it was sent; the form may have been changed while its answer was lost. */
