@@ -104,7 +104,11 @@ test('a hotel that is full shows in the next search, too, and the places of the 
   await add({ applications: [{ ...trip, endCity: '上海' }] })
   const page = await phoneOf('lilan')
   await openSearch(page, '上海')
-  await demandFaults(page, { kind: 'slow', path: 'queryShangQuanList', ms: 2000 })
+  await demandFaults(
+    page,
+    { kind: 'slow', path: 'queryShangQuanList', ms: 2000 },
+    { kind: 'lostRequest', path: 'queryWorkcircle', times: 1 },
+  )
   await tap(page, '查询')
   await hotels(page).first().waitFor()
   await tap(page, '位置距离')

@@ -114,6 +114,11 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     void circles.start()
   }
 
+  /** What got lost of the places, and only that. */
+  async function findPlaces(): Promise<void> {
+    await Promise.all([zones, circles].map((load) => load.state === 'error' && load.start()))
+  }
+
   async function start(): Promise<void> {
     readCity()
     if (kind.hasStandards) {
@@ -216,6 +221,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     search,
     filter,
     zones,
+    findPlaces,
     /** Of this city: while another's are on their way, the last one's are gone. */
     surroundings: computed((): Surroundings => ({
       zones: (zones.state === 'done' && zones.data) || {},
