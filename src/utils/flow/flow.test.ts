@@ -494,13 +494,20 @@ describe('workflow engine', () => {
   const task = { processInstId: 'P1', opinion: '同意#1' }
 
   it.each([
-    ['10002', 'qarnComplete', '同意＃1#320#'],
-    ['10003', 'qarnComplete', '同意＃1#800#8.5'],
-    ['10004', 'qarnComplete', '同意#1'],
-    ['10001', 'qarnRollback', '同意#1'],
-  ] as const)('tells of %s by %s', async (billTypeId, call, opinion) => {
+    ['10002', 'qarnComplete', '同意＃1#320#', {}],
+    ['10003', 'qarnComplete', '同意＃1#800#8.5', {}],
+    ['10003', 'qarnComplete', '同意＃1#800#8.5', { orderType: 'T', orderStatus: 50201, totalAmount: -800 }],
+    [
+      '10005',
+      'qarnComplete',
+      '同意＃1#80#8.5',
+      { orderType: 'G', orderStatus: 20000, totalAmount: 0, addFee: 80 },
+    ],
+    ['10004', 'qarnComplete', '同意#1', {}],
+    ['10001', 'qarnRollback', '同意#1', {}],
+  ] as const)('tells of %s by %s “%s”', async (billTypeId, call, opinion, special) => {
     answers({ [call]: null }, 200)
-    const payload = payloadOf(billTypeId, { totalAmount: 800, discount: 8.5 })
+    const payload = payloadOf(billTypeId, { totalAmount: 800, discount: 8.5, ...special })
     payload.transParams!.taskId = 'T1'
     await engineBill(billTypeId)[call](payload, task)
     expect(sentBy(call)).toMatchObject([{ processInstId: 'P1', taskId: 'T1', opinion }])

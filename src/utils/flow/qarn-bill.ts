@@ -4,6 +4,7 @@ import { refusal, type AnswerOf } from '@/api/refusal'
 import { getLan } from '@/locales'
 import type { LoginContext } from '@/session'
 import { billTypeTravel, flowSource } from '@/utils/common'
+import { amountToApprove } from '@/utils/flight/order-amounts'
 import { withLoading } from '@/utils/ModalsManager'
 import { confirmsFlights } from './apply-bill'
 import { applicationTypes } from './bill-kinds'
@@ -91,7 +92,11 @@ async function judge<Call extends 'qarnComplete' | 'qarnTerminate'>(
   return reason === undefined ? 'done' : { complaint: reason || getLan('services.servicesError') }
 }
 
-const flightAmounts = ({ billData }: ApprovalPayload) => [billData.totalAmount, billData.discount]
+/** The record keeps the sum that the approver has read. */
+const flightAmounts = ({ billData }: ApprovalPayload) => [
+  amountToApprove(billData as Parameters<typeof amountToApprove>[0]),
+  billData.discount,
+]
 
 const amountsOf = new Map<string, (payload: ApprovalPayload) => unknown[]>([
   [billTypeTravel.hotel, ({ aprvInfo }) => [aprvInfo?.aprvAmount, '']],
