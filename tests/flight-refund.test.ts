@@ -34,11 +34,12 @@ test('a ticket is given back once over a lost answer, for the fee that was said 
   // Right after the card in this place it would be the second half of a double tap.
   await page.waitForTimeout(600)
   await total.tap()
-  await sees(page, `-￥${fee}`)
+  const parts = page.getByRole('dialog')
+  await parts.getByText(`-￥${fee}`).first().waitFor()
 
   // Neither the result nor the list from before lies on the way back.
   await page.goBack()
-  await onTop(page).getByText(`-￥${fee}`).waitFor({ state: 'hidden' })
+  await parts.waitFor({ state: 'hidden' })
   await page.goBack()
   await sees(page, '机票订单')
   await page.goBack()

@@ -1,7 +1,7 @@
 import type { FlightOrder, RefundPrices } from '@/api/records/flight-order'
 import { getLan, textsOf } from '@/locales'
 import { isNullOrUndefined, isOn } from '../commonUtil'
-import { accAdd, accSub, deduction, type Amount, type Costs } from '../money'
+import { accAdd, accSub, deduction, sumOf, type Amount, type Costs } from '../money'
 import { extInfoOf, flightStatus, isIn, isInternational, flightDataOf } from './order'
 
 /** What an order of each type costs. Its card, its page and its approvers see the same sums. */
@@ -71,6 +71,7 @@ export function refundCosts(order: FlightOrder, prices: RefundPrices): Costs {
   const paid = accAdd(accAdd(finallyPriceO, fuelPriceO), airportPriceO)
   const estimated = accSub(accAdd(paid, isChanged ? addFeeG : 0), checkRefundFeeT)
   const isInReview = String(order.aprvStatus) === '2'
+  const fees = [checkRefundFeeT, isChanged ? changeFeeG : 0].map(deduction)
   return {
     title: text('actualRefundAmount'),
     total: isInReview ? estimated : Math.abs(accAdd(order.totalAmount, 0)),
@@ -88,6 +89,7 @@ export function refundCosts(order: FlightOrder, prices: RefundPrices): Costs {
         ? [
             {
               name: text('changeItem'),
+              amount: accAdd(addFeeG, changeFeeG),
               parts: [
                 { name: text('addFee'), amount: addFeeG ?? 0 },
                 { name: text('changeFee'), amount: changeFeeG ?? 0 },
@@ -97,9 +99,10 @@ export function refundCosts(order: FlightOrder, prices: RefundPrices): Costs {
         : []),
       {
         name: text('needDeductItem'),
+        amount: sumOf(fees),
         parts: [
-          { name: text('refundFee'), amount: deduction(checkRefundFeeT) },
-          ...(isChanged ? [{ name: text('changeFee'), amount: deduction(changeFeeG) }] : []),
+          { name: text('refundFee'), amount: fees[0] },
+          ...(isChanged ? [{ name: text('changeFee'), amount: fees[1] }] : []),
         ],
       },
     ],

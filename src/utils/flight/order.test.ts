@@ -37,13 +37,14 @@ test('abroad, a ticket comes with its tax and without fees', () => {
 })
 
 test.each([
-  ['settled', 1, false, 820, 2],
-  ['in review', 2, '0', 900, 2],
-  ['in review, of a changed ticket', 2, '1', 1000, 3],
-])('a refund that is %s', (_, aprvStatus, haveGorder, total, lines) => {
-  const prices = { finallyPriceO: 1000, fuelPriceO: '50', airportPriceO: 50, checkRefundFeeT: 200 }
-  const costs = refundCosts(order({ aprvStatus, totalAmount: -820 }), { ...prices, haveGorder, addFeeG: 100 })
-  expect([costs.total, costs.lines.length]).toEqual([total, lines])
+  ['settled', 1, false, 820, [1100, -200]],
+  ['in review', 2, '0', 900, [1100, -200]],
+  ['in review, of a changed ticket', 2, '1', 1000, [1100, 140, -240]],
+])('a refund that is %s', (_, aprvStatus, haveGorder, total, amounts) => {
+  const paid = { finallyPriceO: 1000, fuelPriceO: '50', airportPriceO: 50 }
+  const prices = { ...paid, checkRefundFeeT: 200, haveGorder, addFeeG: 100, changeFeeG: 40 }
+  const costs = refundCosts(order({ aprvStatus, totalAmount: -820 }), prices)
+  expect([costs.total, costs.lines.map(({ amount }) => amount)]).toEqual([total, amounts])
 })
 
 test.each([
