@@ -17,27 +17,32 @@ const NOT_FOUND = 201
 
 /** How a platform says that there is nothing, where it doesn't send a list without rows. */
 export function toldNothing(answer: unknown, forms: ReadonlySet<Form>, path: string): unknown {
-  const given = forms.has('empties') ? withoutEmpty(answer) : answer
   const looks = LOOKS.test(path) && ![PARAMETERS, EXCEPTIONS].some((spared) => spared.test(path))
+  const given = forms.has('empties') ? withoutEmpty(answer, looks ? isEmpty : isEmptyList) : answer
   const isTold = forms.has('codes') && looks
   return isTold && isRecord(given) ? withCode(given) : given
 }
 
-function withoutEmpty(answer: unknown): unknown {
-  if (isEmpty(answer)) return null
+function withoutEmpty(answer: unknown, isNone: typeof isEmpty): unknown {
+  if (isNone(answer)) return null
   if (!isRecord(answer)) return answer
   const inside = ['data', 'result'].filter((name) => name in answer)
-  return { ...answer, ...Object.fromEntries(inside.map((name) => [name, withoutEmpty(answer[name])])) }
+  return {
+    ...answer,
+    ...Object.fromEntries(inside.map((name) => [name, withoutEmpty(answer[name], isNone)])),
+  }
 }
 
-/** A list, whether by days or in parts, or a part of one that tells nothing else. */
-function isEmpty(given: unknown): boolean {
+/** A list, or a part of one that tells nothing else. */
+function isEmptyList(given: unknown): boolean {
   if (Array.isArray(given)) return !given.length
-  if (!isRecord(given)) return false
-  if (!Object.keys(given).length) return true
-  if (!Array.isArray(given.rows)) return false
+  if (!isRecord(given) || !Array.isArray(given.rows)) return false
   return !given.rows.length && Object.values(given).every((one) => one === given.rows || !Number(one ?? 0))
 }
+
+/** Lists by days are records. Elsewhere an empty record may be the verdict itself, as that on a session is. */
+const isEmpty = (given: unknown): boolean =>
+  isEmptyList(given) || (isRecord(given) && !Object.keys(given).length)
 
 function withCode(envelope: Fields): Fields {
   const name = ['data', 'result'].find((one) => one in envelope)
