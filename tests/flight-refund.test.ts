@@ -15,9 +15,13 @@ test('a ticket is given back once over a lost answer, for the fee that was said 
   await tap(page, '我要退票')
   await tap(page, '提交')
   await sees(page, '请选择退票类型')
+  const feeNow = onTop(page).locator('[aria-current="time"]')
+  // What the airline has brought about costs nothing.
+  await chooseIn(page, 'type', '非自愿退票')
+  await feeNow.waitFor({ state: 'detached' })
   await chooseIn(page, 'type', '自愿退票')
   await chooseIn(page, 'reason', '行程变更')
-  const fee = amountIn(await onTop(page).locator('[aria-current="time"]').innerText())
+  const fee = amountIn(await feeNow.innerText())
   expect(fee).toBe(78)
 
   await demandFaults(page, { kind: 'lostAnswer', path: 'refundFlightOrder' })

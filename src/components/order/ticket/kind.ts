@@ -30,7 +30,7 @@ export interface TicketKind<Ticket> {
   /** Refuses a ticket that can't be changed or given back any more. */
   read(wish: TicketWish, id: Id): Promise<Ticket>
   describe(ticket: Ticket): { title: string; time: string; leg?: Leg; seat: string }
-  /** What it costs, and what has to be done before: gets `ticket` and `wish`. */
+  /** What it costs, and what has to be done before: gets `ticket`, `wish`, and what is `given` as its reason so far. */
   rules: Component
 }
 
