@@ -71,3 +71,20 @@ test('whoever opens the app sees what comes next, and the platform is asked each
   expect(asked).toContain('/travel/home/getHomeUserInfo')
   expect(asked).toEqual([...new Set(asked)])
 })
+
+test('pictures before the first page are kept for the next start, also when the platform is busy meanwhile', async () => {
+  const page = await phone.openAs('lilan', '#/src/pages/package-main/guide/guide')
+  await sees(page, '机票预订')
+  await page.waitForFunction(() => Object.keys(localStorage).some((key) => key.includes('guidePicture')))
+  const startAnew = async () => {
+    const answer = page.waitForResponse(/getGuidePictrueList/)
+    await page.goto(new URL('#/src/pages/package-main/guide/guide', page.url()).href)
+    await page.reload()
+    await page.getByAltText('商旅出行，一站办妥').waitFor()
+    await answer
+  }
+  await demandFaults(page, { kind: 'refused', path: 'getGuidePictrueList' })
+  await startAnew()
+  await startAnew()
+  await sees(page, '机票预订')
+})
