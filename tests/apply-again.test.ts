@@ -3,8 +3,8 @@ import { expect, test } from 'vitest'
 import { changed, handedIn } from '../sandbox/test-applications'
 import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
-import { chooseCity, formRow, startTrip } from './trip-form'
+import { demand, demandFaults, goOn, onTop, readMessage, sees, tap } from './steps'
+import { chooseCity, chooseType, formRow, startTrip } from './trip-form'
 
 const { meet } = usePhone('generous')
 type Meeting = ReturnType<typeof meet>
@@ -330,3 +330,32 @@ test.each<[happens: string, told: string, (meeting: Meeting, id: string) => Prom
   expect(await isTold(page)).toBe(0)
   expect(await readAll(meeting)).toMatchObject([{ state: 1 }])
 })
+
+test.each(['while the form is open', 'while its approvers are chosen'])(
+  'a trip whose costs go to the accounts %s keeps its type, and whoever has chosen another is told',
+  async (moment) => {
+    const meeting = meet()
+    const type = { travelType: '项目实施', travelTypeId: '3002' }
+    const { applications } = await meeting.add({ applications: [{ ...type, endCity: '上海' }] })
+    const { id: applyId } = applications[0]!
+    const page = await openForm(meeting, `applyId=${applyId}`, 'travel-apply-change')
+    await formRow(page, 'changeReason').fill('客户改期')
+    await chooseType(page, '客户拜访')
+    const handOver = () => meeting.add({ orders: [{ applyId, typeId: 0, reimburseStatus: 1 }] })
+    if (moment === 'while the form is open') await handOver()
+    await goOn(page)
+    if (moment !== 'while the form is open') {
+      await sees(page, '选择审批人')
+      await handOver()
+      await tap(page, '确认')
+    }
+    expect(await readMessage(page)).toContain('“出差类别”不可再变更')
+    expect(await isTold(page)).toBe(0)
+    // The form shows what goes out next.
+    await onTop(page).locator('.row', { hasText: '项目实施' }).waitFor()
+    await goOn(page)
+    await tap(page, '确认')
+    await sees(page, '变更申请成功')
+    expect(await readAll(meeting)).toMatchObject([{ state: 2, travelType: '项目实施' }])
+  },
+)

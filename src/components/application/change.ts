@@ -1,10 +1,11 @@
 import { write } from '@/api/read'
 import type { TravelApply, TravelApplyBill } from '@/api/records/application'
 import { passesSteps, type Step } from '@/components/form/checks'
-import type { FormRow } from '@/components/form/rows'
+import { copied } from '@/components/form/draft'
+import { shownRows, valueOf, type FormRow } from '@/components/form/rows'
 import { getLan } from '@/locales'
 import { convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
-import { uuid } from '@/utils/commonUtil'
+import { looseEqual, uuid } from '@/utils/commonUtil'
 import { toldIfRefused } from '@/utils/tell-failure'
 import type { ApplyForm, SentAs } from './apply-form'
 import { budgetShow } from './budget'
@@ -15,6 +16,7 @@ import { toRecord } from './record'
 import { afterQuestionsOfChange, asking, changeSteps, estimateSteps } from './steps'
 import { arrivalOf, prepareApproval, underWay, type SubmitPage, type Sent } from './submit'
 import { itemsToRecord, travelItemRows } from './travel-items'
+import { datesUnder } from './travel-type'
 
 type Row = FormRow<ApplyForm>
 
@@ -74,6 +76,51 @@ export const leavesOrders =
     if (left) return { text: objectionToLeaving(left), field: 'travelApplyUsers' }
     const text = form.settings.cityReservationControl && objectionToRoute(form, orders())
     return text ? { text, field: 'selectedRouteCity' } : undefined
+  }
+
+/** To whom a trip is charged, and what hangs on its type. */
+const chargedFields = [
+  'tripSelectItem',
+  'currFormData',
+  'projectSelectItem',
+  'budgetForm',
+  'budgetEstimateForm',
+  'financialAttributes',
+  'contractId',
+  'contractName',
+] as const
+export type Charges = Pick<ApplyForm, (typeof chargedFields)[number]>
+export const chargesOf = (form: ApplyForm): Charges =>
+  Object.fromEntries(chargedFields.map((name) => [name, copied(form[name])])) as unknown as Charges
+
+/** Its expense item can still be chosen under the same type. */
+function accountsKept(form: ApplyForm, approved: Charges): Partial<ApplyForm> {
+  const { tripSelectItem, currFormData, projectSelectItem } = approved
+  if (!looseEqual(tripSelectItem?.id, form.tripSelectItem?.id))
+    return { ...approved, ...datesUnder(form, tripSelectItem) }
+  const { expenseSelectItem } = form.currFormData
+  return { currFormData: { ...currFormData, expenseSelectItem }, projectSelectItem }
+}
+
+/**
+ * The accounts may have begun to work on the trip since its form was opened. They keep what they know: the form shows it
+ * again, and nothing is sent before the person has heard of it.
+ */
+export const changesKeptAccounts =
+  (approved: () => Charges): Step<Submission> =>
+  ({ form, kind: { rows } }) => {
+    if (!isWithAccounts(form)) return undefined
+    const kept = accountsKept(form, copied(approved()))
+    const row = shownRows(rows.flat(), form).find(
+      ({ name, text }) => ofAccounts.includes(name) && text(form) !== text({ ...form, ...kept }),
+    )
+    if (!row) return undefined
+    const label = valueOf(row.label, form)
+    Object.assign(form, kept)
+    return {
+      text: `该申请单已有订单进入报销，“${label}”不可再变更，已恢复为原内容，请核对后重新提交`,
+      field: row.name,
+    }
   }
 
 /** Some kinds have no say in the accounts. */
@@ -139,6 +186,8 @@ interface ChangePage extends SubmitPage {
   /** What is booked for the trip, as it was read last. */
   orders(): readonly BookedOrder[]
   readOrders(): Promise<void>
+  /** To whom it was charged when it was approved. */
+  approved(): Charges
 }
 
 /** Answers once the change counts, or waits for approval. */
@@ -151,18 +200,19 @@ export async function submitChange(
   const submission: Submission = { form, kind, as: form.stored!.billType as SentAs, buildRecord }
   // New ids in each record would make every attempt look like another one.
   const typed = { ...toRecord(form, kind, submission.as), changeReason: form.changeReason }
+  const changesAccounts = changesKeptAccounts(page.approved)
   const sending = page.send(typed, async () => {
-    if (!(await passesSteps(submission, changeSteps, page.mend))) return undefined
+    if (!(await passesSteps(submission, [changesAccounts, ...changeSteps], page.mend))) return undefined
     // The orders that the change leaves outside.
     if (!(await page.confirm())) return undefined
     if (!(await passesSteps(submission, estimateSteps, page.mend))) return undefined
     const approvalPage = { ...page, confirm: async () => true }
     const record = await prepareApproval(buildRecord(), submission, approvalPage)
     if (!record) return undefined
-    // While the approvers are chosen, colleagues go on booking.
+    // While the approvers are chosen, colleagues go on booking, and hand in what they have booked.
     await asking(page.readOrders)
-    if (!(await passesSteps(submission, [leavesOrders(page.orders)], page.mend)) || !(await page.confirm()))
-      return undefined
+    const lateSteps = [changesAccounts, leavesOrders(page.orders)]
+    if (!(await passesSteps(submission, lateSteps, page.mend)) || !(await page.confirm())) return undefined
     if (!(await passesSteps(submission, afterQuestionsOfChange, page.mend))) return undefined
     const sent = { id: form.stored!.id!, isDraft: false }
     return {

@@ -60,7 +60,7 @@ export function presetTravelType({ form, fill, derive }: Draft<ApplyForm>, type:
 }
 
 /** The dates of a form whose type asks for times and didn't, or the other way round: days can't stand for times. */
-export function datesUnder(form: ApplyForm, type: TravelType): Partial<ApplyForm> {
+export function datesUnder(form: ApplyForm, type: TravelType | undefined): Partial<ApplyForm> {
   const withTimes = hasTimes({ ...form, tripSelectItem: type })
   const isOther = [form.startDate, form.endDate].some((date) => !!date && date.includes(':') !== withTimes)
   return isOther ? otherDates(form, withTimes) : {}

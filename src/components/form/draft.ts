@@ -1,7 +1,8 @@
 import { reactive, toRaw } from 'vue'
 import { looseEqual } from '@/utils/commonUtil'
 
-const copied = <T>(value: T): T => (value === undefined ? value : JSON.parse(JSON.stringify(value)))
+/** A form's value as it stands, whatever is done to the form afterwards. */
+export const copied = <T>(value: T): T => (value === undefined ? value : JSON.parse(JSON.stringify(value)))
 
 export type Draft<Form extends object> = ReturnType<typeof useDraft<Form>>
 
