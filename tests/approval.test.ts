@@ -146,6 +146,28 @@ test('nobody agrees to another trip than the one that was read', async () => {
   await sees(page, '操作成功')
 })
 
+test('nobody agrees to a trip whose files never showed', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({ applications: [{ state: 5 }] })
+  const maker = await meeting.clientOf('lilan')
+  const pictureData = ['data:application/pdf;base64,JVBERg==']
+  await maker.post('/travel/travelApply/submitTravelBill', { ...handedIn(applications[0]!), pictureData })
+  const page = await openToDoList(meeting, 'wangjianye')
+  await demandFaults(page, { kind: 'refused', path: 'queryAttachmentImage' })
+  await openFirstBill(page)
+  await sees(page, '附件加载失败')
+  await tap(page, '同意')
+  expect(await readMessage(page)).toContain('附件加载失败')
+  await sees(page, '附件加载失败')
+  await demandFaults(page)
+  await tap(page, '同意')
+  expect(await readMessage(page)).toContain('附件刚刚加载完成')
+  await sees(page, '附件1.pdf')
+  await tap(page, '同意')
+  await tap(page, '确认')
+  await sees(page, '操作成功')
+})
+
 test.each<[string, string, Parameters<Meeting['add']>[0], string]>([
   ['同意', 'a trip', { applications: [{ state: 2 }] }, '/travel/travelApply/cancelBill'],
   ['驳回', 'a trip', { applications: [{ state: 2 }] }, '/travel/travelApply/cancelBill'],

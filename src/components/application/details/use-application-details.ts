@@ -168,7 +168,9 @@ export function useApplicationDetails(kind: ApplyKind) {
     type: flowTypeOf(kind),
     read,
     // Travellers come in any order.
-    async findObjection({ id }) {
+    async findObjection({ id }, verdict) {
+      const complaint = verdict === 'agree' && (await findUnreadFiles(id!))
+      if (complaint) return { complaint }
       const [now, areFilesSame] = await Promise.all([
         readApplication(id!, opening.archiveYear),
         areFilesAsShown(id!),
@@ -179,9 +181,25 @@ export function useApplicationDetails(kind: ApplyKind) {
     },
   })
 
-  /** The page says it where they can't be had. */
+  const ownFiles = () => files.data.value?.filter(({ orderType }) => !orderType)
+
+  /**
+   * They are part of what is agreed to: whoever is faster than they are waits for them, and reads them first if there are any.
+   * Where they can't be had, nobody agrees.
+   */
+  async function findUnreadFiles(id: Id): Promise<string | undefined> {
+    if (ownFiles()) return undefined
+    try {
+      await files.readAnew(id)
+    } catch {
+      return '附件加载失败，请重新加载后再审批'
+    }
+    return ownFiles()!.length ? '附件刚刚加载完成，请查看后再审批' : undefined
+  }
+
+  /** A rejection needs none of them. */
   async function areFilesAsShown(id: Id): Promise<boolean> {
-    const shown = files.data.value?.filter(({ orderType }) => !orderType)
+    const shown = ownFiles()
     return !shown || looseEqual(sizesOf(await readOwnAttachments(id)), sizesOf(shown))
   }
 
