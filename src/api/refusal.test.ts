@@ -46,6 +46,7 @@ test.each<[call: CallName, answer: unknown, reason: string | undefined]>([
   ['modifyUserCostCenter', { code: 0, data: [] }, done],
   ['modifyUserGender', { code: 0, data: '操作成功' }, done],
   ['modifyUserGender', { code: 0, data: '操作不成功' }, '操作不成功'],
+  ['cancelBill', { code: 0, data: '该申请单已审批成功' }, '该申请单已审批成功'],
   ['editOthersUser', { code: 0, data: '该身份证号码已存在' }, '该身份证号码已存在'],
   ['editOthersUser', { code: 0, data: '修改未成功' }, '修改未成功'],
   ['editOthersUser', { code: 0, data: '保存成功' }, done],

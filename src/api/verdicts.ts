@@ -24,9 +24,9 @@ export const inData =
   (answer: Answer): boolean =>
     isDone(dataOf(answer))
 
-/** 保存成功 and its like, in place of a result. */
+/** 保存成功 and its like, in place of a result. 该申请单已审批成功 is why it can't be withdrawn any more. */
 const isPraise = (data: unknown): boolean =>
-  typeof data === 'string' && /^[^不未没无]*成功[。！!]?$/.test(data.trim())
+  typeof data === 'string' && /^(?!.*(不|未|没|无|已|失败|部分)).*成功[。！!]?$/.test(data.trim())
 
 export const hasNoObjection = (answer: Answer): boolean => !textOf(answer?.data) || isPraise(answer?.data)
 
