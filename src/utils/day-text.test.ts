@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import * as clock from '@/platform/clock'
-import { dayAndTime, dayAndWeekday, dayOrMoment, periodText, periodWithTimes } from './day-text'
+import { dayAndTime, dayAndWeekday, dayOrMoment, lengthInDays, periodText, periodWithTimes } from './day-text'
 
 test.each([
   [() => dayAndWeekday('2026-12-28 08:20:00'), '12月28日 周一'],
@@ -15,6 +15,8 @@ test.each([
   [() => periodText('2026-12-30', '2026-12-31'), '12月30日 - 12月31日'],
   [() => periodText('2026-12-30', '2027-01-02'), '12月30日 - 2027年01月02日'],
   [() => periodText('2024-05-10', '2024-05-10'), '2024年05月10日'],
+  [() => lengthInDays('2026-12-31', '2027-01-02'), '共3天'],
+  [() => lengthInDays('2026-12-31', undefined), ''],
   [() => periodText('2024-05-10', '2024-05-12'), '2024年05月10日 - 05月12日'],
   [
     () => periodWithTimes('2026-12-30 09:00', '2026-12-31 24:00'),

@@ -1,6 +1,6 @@
 import { getLan } from '@/locales'
 import { type DateLike, formatDate, readDay, timeThere } from './date-format'
-import { addDay, getNowFormatDate, getWeekDay } from './DateUtil'
+import { addDay, compDate, getNowFormatDate, getWeekDay } from './DateUtil'
 
 /** How every page writes the days of trips, orders and bills. */
 
@@ -28,15 +28,25 @@ export function periodText(start: Day, end: Day): string {
   return dayText(start, yearOf(start)) === last ? first : `${first} - ${last}`
 }
 
+/** "共3天": both days count. */
+export const lengthInDays = (start: Day, end: Day): string =>
+  start && end ? getLan('totalText') + (compDate(start, end) + 1) + getLan('dayText') : ''
+
 /** "12月28日 09:00", in one piece. Some suppliers leave out the blank before the time. */
 export function dayAndTime(moment?: string | null, year?: number): string {
   const [, day = '', time = ''] = /^(.{10})(?:[ T]?(\d\d:\d\d))?/.exec(moment ?? '') ?? []
   return [dayText(day, year), time].filter(Boolean).join('\u{A0}')
 }
 
-/** As `dayAndTime`, of what may be known by its day only: some platforms word that as its midnight. */
-export const dayOrMoment = (moment?: string | null): string =>
-  dayAndTime(moment?.replace(/(?<=^.{10})[ T]?00:00(:00)?$/, ''))
+/** Some platforms word a day as its midnight. */
+const withoutMidnight = (moment?: string | null): string =>
+  (moment ?? '').replace(/(?<=^.{10})[ T]?00:00(:00)?$/, '')
+
+/** Whether it says more than the day. */
+export const tellsTime = (moment?: string | null): boolean => withoutMidnight(moment).length > 10
+
+/** As `dayAndTime`, of what may be known by its day only. */
+export const dayOrMoment = (moment?: string | null): string => dayAndTime(withoutMidnight(moment))
 
 /** "12月28日 09:00 - 12月31日 24:00": a line breaks between the two ends, not within one. */
 export const periodWithTimes = (start: string, end: string): string =>

@@ -8,7 +8,7 @@ import { getLan } from '@/locales'
 import { formatDate } from '@/utils/date-format'
 import { accMinusTimeSeconds, AccMinusTime3, addDay, compDate, getNowFormatDate } from '@/utils/DateUtil'
 import { isOn, mathRand } from '@/utils/commonUtil'
-import { periodText, periodWithTimes } from '@/utils/day-text'
+import { periodText, periodWithTimes, tellsTime } from '@/utils/day-text'
 import { defaultSettings, type ApplySettings } from './settings'
 import type { CurrFormData } from './travel-items'
 
@@ -217,9 +217,9 @@ export const hasTimes = (form: Timed): boolean =>
   isOn(form.tripSelectItem?.travelTypeSpot) &&
   (!form.isByDay || (isChange(form) && carriesTimes(form.stored)))
 
-/** What goes by days may have been filed with times elsewhere. Some platforms word a day as its midnight. */
+/** What goes by days may have been filed with times elsewhere. */
 export const carriesTimes = ({ startDate, endDate }: TravelApply = {}): boolean =>
-  [startDate, endDate].some((date) => !!date && !/^.{10}([ T]?00:00(:00)?)?$/.test(date))
+  tellsTime(startDate) || tellsTime(endDate)
 
 /** Both days count. */
 const calcDateDiff = (start: string, end: string): number => compDate(start, end) + 1
