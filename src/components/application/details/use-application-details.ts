@@ -304,6 +304,8 @@ function below<Data>(read: (id: Id) => Promise<Data>) {
   }
   /** For whoever can't go on without it. */
   async function readAnew(id: Id): Promise<void> {
+    // What was asked before knows less, and may come later.
+    newest++
     data.value = await retryOnce(() => read(id))
   }
   return { data, refresh, readAnew }
