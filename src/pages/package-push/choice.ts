@@ -44,7 +44,7 @@ export function judgeApplication(application: PushApplication, userId: Id, kind:
   return { isBlocked: !!refusal, refusal, mark }
 }
 
-/** By themselves: who goes along with the whole trip is `choiceOf`'s matter. */
+/** By themselves: who goes along with the whole trip is `travellersOf`'s matter. */
 export function judgeTraveller(
   traveller: PushTraveller,
   application: PushApplication,
