@@ -241,9 +241,9 @@ type Row = FormRow<TravelItemsForm>
 const label = lazyTextsOf('travel_apply')
 const complaint = lazyTextsOf('travel_apply_items')
 
-const flagOf = ({ tripSelectItem }: ItemsOf, flag: keyof TravelType) => tripSelectItem?.[flag]
-const insists = (form: ItemsOf, flag: keyof TravelType) => looseEqual(flagOf(form, flag), 1)
-const isAsked = (form: ItemsOf, flag: keyof TravelType) => ['1', '2'].includes(String(flagOf(form, flag)))
+const insists = ({ tripSelectItem }: ItemsOf, flag: keyof TravelType) => looseEqual(tripSelectItem?.[flag], 1)
+export const asksFor = (type: TravelType | undefined, flag: keyof TravelType): boolean =>
+  ['1', '2'].includes(String(type?.[flag]))
 /** These stand below the project, and are only insisted on together with it. */
 const belowProject: ItemKey[] = ['selectTask', 'selectedExpenditureOrg', 'selectedExpenditureType']
 
@@ -251,7 +251,7 @@ const itemRows: Row[] = items.map(({ key, flag, label: name, missing, page, fiel
   name: key,
   label: label(name),
   missing: complaint(missing),
-  isShown: (form) => isAsked(form, flag),
+  isShown: ({ tripSelectItem }) => asksFor(tripSelectItem, flag),
   isRequired: (form) =>
     insists(form, flag) && (!belowProject.includes(key) || insists(form, 'isShowFamProject')),
   text: ({ currFormData }) => String(currFormData[key]?.[field] ?? ''),
@@ -329,7 +329,9 @@ const pageOf = pageIn(PARTS)
 async function chooseItem(form: TravelItemsForm, key: ItemKey, page: ItemPage): Promise<void> {
   const { currFormData } = form
   const { selectedFamProject, selectTask, selectedProjectDefine, selectedWbs } = currFormData
-  const before = items.findLast((item) => after[key]?.includes(item.key) && isAsked(form, item.flag))
+  const before = items.findLast(
+    (item) => after[key]?.includes(item.key) && asksFor(form.tripSelectItem, item.flag),
+  )
   if (before && isNullOrUndefined(currFormData[before.key]?.[before.fields[1][0]]))
     return modal.showToast(complaint(before.missing)())
   const choice = await pick<Choice>(pageOf(page), {

@@ -164,13 +164,13 @@ test.each<[string, object[], Partial<ApplyForm>, object]>([
 const { presetsBusinessKind } = sysConfigTravel
 afterEach(() => void (sysConfigTravel.presetsBusinessKind = presetsBusinessKind))
 
-test.each<[what: string, type: TravelType, hidesNoBusinessKind: boolean, expected: unknown]>([
+test.each<[what: string, type: TravelType, isFlight: boolean, expected: unknown]>([
   ['on an application', budgeted, false, '21'],
   ['on a flight whose type shows it', { ...budgeted, isShowBusiSort: 1 }, true, '21'],
   ['but on no other flight', budgeted, true, undefined],
-])('a travel type brings the kind of business along %s', async (_, type, hidesNoBusinessKind, expected) => {
+])('a travel type brings the kind of business along %s', async (_, type, isFlight, expected) => {
   sysConfigTravel.presetsBusinessKind = true
-  const form = { ...newApplyForm(), tripSelectItem: type, hidesNoBusinessKind }
+  const form = { ...newApplyForm(), tripSelectItem: type, takesOnlyAskedBusinessKind: isFlight }
   await fetchDefaults(form)
   expect(form.currFormData.selectedBusinessSubcate?.busiSortNum).toBe(expected)
 })

@@ -12,7 +12,7 @@ import { loginContext } from '@/session'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { hasTimes, noEstimate, isChange, type ApplyForm } from './apply-form'
 import { budgetOf, budgetToForm } from './budget'
-import type { CurrFormData } from './travel-items'
+import { asksFor, type CurrFormData } from './travel-items'
 
 export async function findTravelTypes(cid: Id, applyTypes?: number, pageSize = 10000): Promise<TravelType[]> {
   const query = { cid, applyTypes, isStop: 0, paramName: 'TRAVEL_TYPE', pageNum: 0, pageSize } as const
@@ -81,7 +81,7 @@ export const typedExpense = ({ nameControl, tabType, defaultValue }: TravelType)
 /** Forms of applications, and of orders that are made without one. */
 type TypedForm = Pick<ApplyForm, 'tripSelectItem' | 'currFormData' | 'costShareList'> & {
   /** No kind of business comes along where its row doesn't show. */
-  hidesNoBusinessKind?: boolean
+  takesOnlyAskedBusinessKind?: boolean
 }
 
 /** What a type brings along by default has to be fetched; it fills only what is still empty, under the same type. */
@@ -138,7 +138,7 @@ export function followPayer(charged: Charged): void {
 export async function renewCostBelong({ form, derive }: Charged): Promise<void> {
   const { tripSelectItem, currFormData, orderReimburseStatus } = form
   if (orderReimburseStatus || currFormData.selectedCostBelong?.isChosen) return
-  if (!asksForCostBelong(tripSelectItem)) return
+  if (!asksFor(tripSelectItem, 'isShowCostCenter')) return
   derive({ currFormData: { ...currFormData, selectedCostBelong: undefined } })
   await fetchDefaults(form, derive)
 }
@@ -166,11 +166,8 @@ export async function findExpense(costItemID: Id) {
   return data?.costItemID ? data : undefined
 }
 
-const isShown = (flag: unknown): boolean => ['1', '2'].includes(String(flag))
-const asksForCostBelong = (type?: TravelType): boolean => isShown(type?.isShowCostCenter)
-
 async function defaultCostBelong(type: TravelType, expenseDepartId?: Id) {
-  if (!asksForCostBelong(type) || !expenseDepartId) return undefined
+  if (!asksFor(type, 'isShowCostCenter') || !expenseDepartId) return undefined
   const cid = loginContext().loginOrgId
   const query = { cid, expenseDepartId, pageNum: 1, pageSize: 1, status: 0 }
   const data = await read.getFinanceCostCenterSettingList(query)
@@ -186,14 +183,11 @@ export async function costBelongToday(form: ApplyForm): Promise<Partial<ApplyFor
   return selectedCostBelong ? { currFormData: { ...currFormData, selectedCostBelong } } : {}
 }
 
-async function defaultBusinessSubcate(
-  { paramValue: busiSortName, isShowBusiSort }: TravelType,
-  { hidesNoBusinessKind }: TypedForm,
-) {
+async function defaultBusinessSubcate(type: TravelType, { takesOnlyAskedBusinessKind }: TypedForm) {
   if (!sysConfigTravel.presetsBusinessKind) return undefined
-  if (hidesNoBusinessKind && !isShown(isShowBusiSort)) return undefined
+  if (takesOnlyAskedBusinessKind && !asksFor(type, 'isShowBusiSort')) return undefined
   const cid = loginContext().loginOrgId
-  const query = { cid, busiSortName, pageNum: 0, pageSize: 10, status: 0 }
+  const query = { cid, busiSortName: type.paramValue, pageNum: 0, pageSize: 10, status: 0 }
   const data = await read.getBusiSortSettingList(query)
   const [row] = data?.rows ?? []
   return row && { busiSortName: row.busiSortName, busiSortNum: row.busiSortNum }

@@ -43,7 +43,7 @@ export interface ChargedForm extends TravelItemsForm {
   /** Another travel type leaves the accounts that it asks for, too. */
   keepsAccounts?: boolean
   /** No kind of business is charged that its traveller can't see. */
-  hidesNoBusinessKind?: boolean
+  takesOnlyAskedBusinessKind?: boolean
 
   // Own data, where nothing is booked against an application
   travelReason: string

@@ -71,7 +71,7 @@ export const newOrderForm = (
   flight: selectedFlightInfo,
   cabin: selectedCabin,
   isInter,
-  hidesNoBusinessKind: true,
+  takesOnlyAskedBusinessKind: true,
   settings: unset(parameters),
   reasonLists: {},
   reasons: { tiqian: '', zuidi: '', chaobiao: '', emergencyResaon: '' },

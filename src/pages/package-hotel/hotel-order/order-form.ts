@@ -218,7 +218,7 @@ const isKept: Record<keyof HotelOrderForm, boolean> = {
   knowsCheaper: false,
   areAllApproved: false,
   keepsAccounts: false,
-  hidesNoBusinessKind: false,
+  takesOnlyAskedBusinessKind: false,
   knownOrders: false,
 }
 
