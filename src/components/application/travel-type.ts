@@ -151,13 +151,15 @@ async function defaultExpense({ nameControl, tabType, defaultValue: costItemID }
 /** A record may name its expense item by the number alone. Where items are typed, the number is what was typed. */
 export async function findNamelessExpense(
   { costItemID, costItemName }: Pick<TravelApply, 'costItemID' | 'costItemName'>,
-  type: TravelType,
+  type?: TravelType,
 ) {
   if (isNullOrUndefined(costItemID) || costItemName) return undefined
-  return type.tabType === 'input' ? { costItemID, costItemName: String(costItemID) } : findExpense(costItemID)
+  return type?.tabType === 'input'
+    ? { costItemID, costItemName: String(costItemID) }
+    : findExpense(costItemID)
 }
 
-export async function findExpense(costItemID: Id) {
+async function findExpense(costItemID: Id) {
   const cid = loginContext().loginOrgId
   const data = await read.getCostItem({
     cid,

@@ -1,6 +1,6 @@
 import type { Id } from '@/api/records/common'
 import type { OrderAttribution } from '@/api/records/flight-order'
-import { findExpense, findNamelessExpense, findTravelType } from '@/components/application/travel-type'
+import { findNamelessExpense, findTravelType } from '@/components/application/travel-type'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 
 interface ChargedOrder {
@@ -18,8 +18,7 @@ export async function nameOfExpense(order: ChargedOrder): Promise<string | undef
   if (known || isNullOrUndefined(costItemID) || !isNullOrUndefined(applyId)) return known
   try {
     const type = await findTravelType({ travelType, travelTypeId })
-    const found = type ? findNamelessExpense({ costItemID }, type) : findExpense(costItemID!)
-    return (await found)?.costItemName
+    return (await findNamelessExpense({ costItemID }, type))?.costItemName
   } catch {
     // The order is shown without it.
     return undefined
