@@ -70,7 +70,7 @@ export async function loadBookable(kind: BookingKind): Promise<Bookable> {
   return { applications: await onlyBookable(existing(applications), kind, rules), rules, tools, canCreate }
 }
 
-/** Whoever can do without an application may file one; not knowing, the sheet does without the link. */
+/** Whoever needs no approval, or has credit, can book for a new one at once; not knowing, the sheet does without the link. */
 async function mayCreate({ hasCreditControl }: Rules): Promise<boolean> {
   const { loginOrgId: cid, userId } = loginContext()
   const found = await Promise.allSettled([
