@@ -212,7 +212,8 @@ export function useApplicationDetails(kind: ApplyKind) {
   // ---- what stands below, and comes when it comes ----
 
   const booked = below(readBooked)
-  const drawnOn = below(async (id) => !!(await kind.isDrawnOn?.(id)))
+  /** Only whoever may give the trip up has to know. */
+  const drawnOn = below(async (id) => !isForeign() && !!(await kind.isDrawnOn?.(id)))
   const changes = below((id) => readChanges(ofApplication(id)))
   const files = below(readAttachments)
 
