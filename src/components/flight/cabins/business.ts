@@ -186,10 +186,15 @@ export async function readPolicy(cabin: ListedCabin, flight: Flight): Promise<Li
 function withPolicy(listed: ListedCabin, policy: FlightPolicy): ListedCabin {
   const isTold = isLuggageUnknown(listed) && policy.returnCode === '0000'
   const cabin = isTold ? { ...listed, isLuggage: policy.isLuggage } : listed
-  const rules = (fees?: string, words = fees) =>
+  const rules = (fees?: string, words?: string) =>
     feeRulesIn(fees) ? fees : parsePolicy(words, cabin.finallyPrice)
-  if (cabin.signPolicy)
-    return { ...cabin, backPolicy: rules(cabin.backPolicy), changePolicy: rules(cabin.changePolicy) }
+  const { signPolicy, backPolicy, changePolicy } = cabin
+  if (signPolicy)
+    return {
+      ...cabin,
+      backPolicy: rules(backPolicy, backPolicy),
+      changePolicy: rules(changePolicy, changePolicy),
+    }
   return {
     ...cabin,
     signPolicy: policy.signPolicy ?? '',
