@@ -14,7 +14,7 @@ import {
 } from '../state/applications.ts'
 import { findPerson, postIn, userRecord } from '../state/people.ts'
 import type { Platform } from '../state/platform.ts'
-import { travelTypesOf } from '../state/travel-types.ts'
+import { travelTypesOf, type TravelType } from '../state/travel-types.ts'
 
 /** What an application must say before it can be judged. A form may ask before it says all of it. */
 export interface Sent extends Record<string, unknown> {
@@ -81,6 +81,10 @@ export const withWholeTravellers = (
 ): Sent =>
   travelApplyUsers ? { ...said, travelApplyUsers: wholeTravellers(platform, cid, travelApplyUsers) } : said
 
+/** Orders of the same type need none. */
+const findMissingFiles = ({ accessory }: TravelType, { pictureData }: Sent): string =>
+  accessory === '1' && !(pictureData as unknown[] | undefined)?.length ? '缺少附件' : ''
+
 /** Some applications, such as those for a car, have no kinds. What is in effect keeps its own, stopped or gone by now. */
 function findMistakenKind(platform: Platform, sent: Sent, inEffect?: Application): string {
   const kinds = travelTypesOf(platform).filter(({ applyTypes }) =>
@@ -88,7 +92,7 @@ function findMistakenKind(platform: Platform, sent: Sent, inEffect?: Application
   )
   if (!kinds.length) return ''
   const kind = kinds.find(({ id }) => id === String(sent.travelTypeId))
-  if (kind && !kind.isStop) return findMischarge(kind, sent)
+  if (kind && !kind.isStop) return findMischarge(kind, sent) || findMissingFiles(kind, sent)
   const isKept = inEffect && String(inEffect.travelTypeId ?? '') === String(sent.travelTypeId ?? '')
   return isKept ? '' : '出差类别有误'
 }

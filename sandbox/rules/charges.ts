@@ -45,7 +45,6 @@ const accounts: [
 /** What an application names must be in the books, and what its type insists on must be named. */
 export const findMischarge = (type: TravelType, sent: Sent): string =>
   findUnknownAccount(type, sent) ||
-  (type.accessory === '1' && !(sent.pictureData as unknown[])?.length ? '缺少附件' : '') ||
   // Its form has no rows for accounts, and neither a budget nor an estimate pays for it.
   (Number(sent.applyType) === RECUPERATION ? '' : findMissingAccount(type, sent))
 
