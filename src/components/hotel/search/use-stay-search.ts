@@ -13,7 +13,7 @@ import { placeOf, type HotelPlace } from './place'
 import { recentHotels } from './recent-hotels'
 import type { HotelCity } from './search'
 import { followNights, stayFrom, stayToCome, type Stay } from '../dates/stay'
-import { byTheHour } from '../rooms/room-types'
+import { readCircles } from '../list/zones'
 
 export interface StayForm {
   city?: HotelCity
@@ -121,12 +121,10 @@ export function useStaySearch(lastKey: (isHourRoom: boolean) => string) {
     () => form.city,
     async (city) => {
       if (!city) return
-      const cityName = city.districtName || city.cityName
-      const query = { cityName, cid: loginContext().loginOrgId, ...byTheHour(form.isHourRoom) }
-      const circles = await read.queryWorkcircle(query).catch(() => undefined)
+      const circles = await readCircles(city, form.isHourRoom).catch(() => [])
       if (city !== form.city) return
       search.keywordTip = getLan(
-        circles?.length ? 'hotel_keywords.workPlaceholder' : 'hotel_keywords.businessPlaceholder',
+        circles.length ? 'hotel_keywords.workPlaceholder' : 'hotel_keywords.businessPlaceholder',
       )
     },
   )

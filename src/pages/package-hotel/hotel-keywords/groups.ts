@@ -1,5 +1,5 @@
 import { read } from '@/api/read'
-import { zonesIn } from '@/components/hotel/list/zones'
+import { readCircles, readZones, zonesIn } from '@/components/hotel/list/zones'
 import type { HotelCity } from '@/components/hotel/search/search'
 import type { TextKey } from '@/locales'
 import { byTheHour } from '@/components/hotel/rooms/room-types'
@@ -16,20 +16,16 @@ export interface Group {
 
 /** Near what in a city people look for hotels. The company's own sites and the brands may stay away. */
 export async function readGroups(city: HotelCity, isHourRoom: boolean): Promise<Group[]> {
-  const { loginOrgId: cid } = loginContext()
-  const { cityId, cityName, districtId, districtName } = city
-  const byHour = byTheHour(isHourRoom)
-  const [answer, circles, brands] = await Promise.all([
-    read.queryShangQuanList({ cityId, cid, districtId, ...byHour }),
-    read.queryWorkcircle({ cityName: districtName || cityName, cid, ...byHour }).catch(() => undefined),
-    readBrands(byHour).catch(() => undefined),
+  const [zones, circles, brands] = await Promise.all([
+    readZones(city, isHourRoom),
+    readCircles(city, isHourRoom).catch(() => []),
+    readBrands(byTheHour(isHourRoom)).catch(() => undefined),
   ])
-  const zones = answer?.data ?? {}
   const groups: Group[] = [
     {
       title: 'hotel_keywords.listGroup.work',
       icon: 'briefcase',
-      entries: (circles ?? []).map((circle) => ({ ...circle, areaName: circle.name })),
+      entries: circles.map((circle) => ({ ...circle, areaName: circle.name })),
     },
     {
       title: 'hotel_keywords.listGroup.brand',
