@@ -3,7 +3,7 @@ import type { HotelBooking } from '@/api/records/hotel-booking'
 import { stayOfBooking } from '@/components/hotel/ordering/room-order'
 import { tellStayChanged } from '@/components/order/hotel/open'
 import { findHotelOrder } from '@/components/order/hotel/read'
-import { isInReview } from '@/components/order/hotel/stay'
+import { hotelStatus, isIn, isInReview } from '@/components/order/hotel/stay'
 import { bookedTip, orderedTip, peopleOf, type ApprovalFacts } from '@/components/order/result/approval-tip'
 import { showResult } from '@/components/order/result/outcome'
 import { payNewOrder } from '@/components/payment/pay-new-order'
@@ -20,12 +20,13 @@ const SEARCH = '/src/pages/package-hotel/book-hotel/book-hotel'
 
 /**
  * Where nobody names approvers, the order is sent at once. Some platforms have it approved all the same, others confirm it:
- * that of a single room tells.
+ * that of a single room tells, once it is more than submitted.
  */
 async function tipFor(id: Id, facts: ApprovalFacts, form: HotelOrderForm): Promise<string> {
   const isSentAtOnce = !startsInEngine() && !form.settings.isAuditsetTypeControl && roomCount(form) === 1
   const order = isSentAtOnce ? await findHotelOrder(id).catch(() => undefined) : undefined
-  return order && !isInReview(order) ? bookedTip() : orderedTip(facts)
+  const isConfirmed = order && !isInReview(order) && !isIn(order, hotelStatus.submitted)
+  return isConfirmed ? bookedTip() : orderedTip(facts)
 }
 
 /** The booking counts as it was sent; the form may have been changed while its answer was lost. */

@@ -96,6 +96,7 @@ it.each([
 it.each([
   ['in review', '2', true],
   ['still to be reviewed', '1', true],
+  ['only submitted so far', '0', true],
   ['confirmed at once', '5', false],
 ])('where nobody names approvers, a dear room is called %s by its order', async (_, orderStatus, waits) => {
   const open = vi.spyOn(pageNav, 'redirectTo').mockResolvedValue()
