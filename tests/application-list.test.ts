@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
 import { changed } from '../sandbox/test-applications'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
@@ -152,7 +153,7 @@ test('an order without an application finds one, though the line breaks', async 
 
 test('a trip of an earlier year that was given up reads so on its page, too, also after a reload', async () => {
   const { phoneOf, add } = meet()
-  const year = new Date().getFullYear() - 1
+  const year = Number(dayFromNow(0).slice(0, 4)) - 1
   await add({
     applications: [
       { reason: '去年的展会', startDate: `${year}-03-01`, endDate: `${year}-03-02`, isCanceledTrip: 1 },
