@@ -3,10 +3,9 @@ import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { changed } from '../sandbox/test-applications'
 import { usePhone } from './phone'
-import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, onTop, openPage, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone('terse')
-const HISTORY = '/#/src/pages/package-travel/apply-order-history/apply-order-history'
 
 async function openList(page: Page): Promise<void> {
   await tap(page, '我的')
@@ -160,7 +159,7 @@ test('a trip of an earlier year that was given up reads so on its page, too, als
     ],
   })
   const page = await phoneOf('lilan')
-  await page.goto(new URL(HISTORY, page.url()).href)
+  await openPage(page, 'package-travel/apply-order-history/apply-order-history')
   await card(page, '去年的展会').locator('.application-facts').tap()
   const state = () => onTop(page).locator('.card').first().filter({ hasText: '已取消出差' }).waitFor()
   await sees(page, '费用归属部门')

@@ -4,7 +4,7 @@ import { changed, handedIn } from '../sandbox/test-applications'
 import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { demand, demandFaults, goOn, onTop, readMessage, sees, tap } from './steps'
-import { chooseCity, chooseType, formRow, startTrip } from './trip-form'
+import { chooseCity, chooseType, formRow, startTrip, submitForm } from './trip-form'
 
 const { meet } = usePhone('generous')
 type Meeting = ReturnType<typeof meet>
@@ -97,10 +97,7 @@ test('a copy brings nobody along who may not travel, and charges the departments
   await tap(page, '提交')
   expect(await readMessage(page)).toContain('因出行人周青')
   await tap(page, '移除周青')
-  await tap(page, '提交')
-  await tap(page, '确定')
-  await tap(page, '确认')
-  await sees(page, '提交成功')
+  await submitForm(page)
   const [copy] = (await readAll(meeting)).filter(({ state }: { state: number }) => state === 2)
   const { data } = await maker.post('/travel/travelApply/getTravelApply', { id: copy.id })
   expect(data).toMatchObject({ travelApplyDetail: [{ costCenterId: '100101' }], costBelongCode: 'CC01' })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { onTop, readMessage, sees, tap } from './steps'
-import { chooseType, formRow, startTrip } from './trip-form'
+import { chooseType, formRow, startTrip, submitForm } from './trip-form'
 
 const { meet } = usePhone('generous')
 
@@ -45,8 +45,5 @@ test('what a trip is charged to is chosen on pages of its own, and comes back wi
   await page.reload()
   await formRow(page, 'budgetEstimateId').filter({ hasText: '设计费' }).waitFor()
   await formRow(page, 'expenseSelectItem').filter({ hasText: '培训费02' }).waitFor()
-  await tap(page, '提交')
-  await tap(page, '确定')
-  await tap(page, '确认')
-  await sees(page, '提交成功')
+  await submitForm(page)
 })

@@ -4,7 +4,7 @@ import type { Fault } from '../sandbox/server/faults'
 import { handedIn } from '../sandbox/test-applications'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, tap } from './steps'
-import { chooseCity, fillInTrip, formRow, startTrip } from './trip-form'
+import { chooseCity, fillInTrip, formRow, startTrip, submitForm } from './trip-form'
 
 const { openAs, meet } = usePhone('generous')
 
@@ -173,10 +173,7 @@ test('colleagues join a trip, and whoever bears its costs bears all of them', as
   await tap(page, '确定')
   await tap(page, '移除钱明川')
   await expect.poll(() => formRow(page, 'share-100101').inputValue()).toBe('33')
-  await tap(page, '提交')
-  await tap(page, '确定')
-  await tap(page, '确认')
-  await sees(page, '提交成功')
+  await submitForm(page)
   const maker = await meeting.clientOf('lilan')
   const { data } = await maker.post('/travel/travelApply/getTravelApply', { id: applications[0]!.id })
   expect(data).toMatchObject({

@@ -4,7 +4,7 @@ import { dayFromNow, stamp } from '../sandbox/state/clock'
 import { cancelled } from '../sandbox/test-applications'
 import { usePhone } from './phone'
 import { demand, demandFaults, goOn, onTop, readMessage, sees, tap } from './steps'
-import { formRow, startRide } from './trip-form'
+import { formRow, startRide, submitForm } from './trip-form'
 
 const { meet } = usePhone('terse')
 
@@ -48,10 +48,7 @@ test('a car is applied for within the hours of its rule, agreed to by both appro
   expect(await readMessage(page)).toContain('08:00 - 18:30')
   expect(await formRow(page, 'endPlace').inputValue()).toBe('客户楼下')
   await turnTo(page, '08')
-  await tap(page, '提交')
-  await tap(page, '确定')
-  await tap(page, '确认')
-  await sees(page, '提交成功')
+  await submitForm(page)
   await sees(page, '审核中')
 
   for (const account of ['wangjianye', 'zhouqing']) {

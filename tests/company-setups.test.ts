@@ -4,9 +4,9 @@ import type { Things } from '../sandbox/data/add'
 import { dayAfter, dayFromNow } from '../sandbox/state/clock'
 import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import { demand, goOn, onTop, readMessage, sees, tap } from './steps'
-import { chooseCity, chooseDays, chooseType, formRow, nextSaturday, startTrip } from './trip-form'
-import { chooseRoute, lookForSeats, order } from './flight-form'
+import { agree, demand, goOn, onTop, openPage, order, readMessage, sees, tap } from './steps'
+import { chooseRoute, lookForSeats, search, takeSeat } from './ticket-form'
+import { chooseCity, chooseDays, chooseType, formRow, nextSaturday, startTrip, submitForm } from './trip-form'
 
 const { meet } = usePhone('terse')
 type Meeting = ReturnType<typeof meet>
@@ -19,27 +19,6 @@ interface Setup {
   /** Who goes, if not 李岚. */
   account?: string
   go(page: Page, meeting: Meeting): Promise<unknown>
-}
-
-const recuperation = '/#/src/pages/package-recuperation/recuperate-apply/recuperate-apply'
-
-/** 王建业 decides first, once he has read what it says, and names who does so after him. */
-async function agree({ phoneOf }: Meeting, bill: string, content = ''): Promise<void> {
-  const page = await phoneOf('wangjianye')
-  await tap(page, '我的')
-  await page.getByRole('button', { name: /审批单/ }).tap()
-  await onTop(page).locator('button.card', { hasText: bill }).tap()
-  if (content) await sees(page, content)
-  await tap(page, '同意')
-  await tap(page, '确认')
-  await sees(page, '操作成功')
-}
-
-/** A page of one application, from its address. */
-async function openApplication(page: Page, route: string): Promise<void> {
-  await page.getByRole('button', { name: '出差申请' }).waitFor()
-  await page.goto(new URL(`/#/src/pages/${route}`, page.url()).href)
-  await page.reload()
 }
 
 const setups: Record<string, Setup> = {
@@ -68,10 +47,7 @@ const setups: Record<string, Setup> = {
       await chooseType(page, '展会')
       await formRow(page, 'flgid').filter({ hasText: '差旅费' }).waitFor()
       await formRow(page, 'fszNum').fill('100000')
-      await tap(page, '提交')
-      await tap(page, '确定')
-      await tap(page, '确认')
-      await sees(page, '提交成功')
+      await submitForm(page)
     },
   },
   'recuperation goes by days and needs no budget, whatever its type asks of trips': {
@@ -91,21 +67,18 @@ const setups: Record<string, Setup> = {
         },
       ],
     },
-    async go(page, meeting) {
+    async go(page, { phoneOf }) {
       const saturday = nextSaturday()
       const weekend = [saturday, dayAfter(saturday)]
-      await page.goto(new URL(recuperation, page.url()).href)
+      await openPage(page, 'package-recuperation/recuperate-apply/recuperate-apply')
       await formRow(page, 'province').filter({ hasText: '省内-河北' }).waitFor()
       await chooseDays(page, 'stay', ...weekend)
       await chooseCity(page, 'startCity', '北京')
       await chooseCity(page, 'endCity', '秦皇岛')
       await chooseDays(page, 'dates', ...weekend)
       await tap(page, '提交')
-      await tap(page, '同意并提交')
-      await tap(page, '确定')
-      await tap(page, '确认')
-      await sees(page, '提交成功')
-      await agree(meeting, '疗休养', '会务费01')
+      await submitForm(page, '同意并提交')
+      await agree(await phoneOf('wangjianye'), '疗休养', '会务费01')
     },
   },
   'what was filed before its type had a budget is agreed to without one': {
@@ -113,7 +86,7 @@ const setups: Record<string, Setup> = {
       travelTypes: [{ id: '3002', paramValue: '项目实施', budget: '2' }],
       applications: [{ state: 2 }],
     },
-    go: (_, meeting) => agree(meeting, '新系统上线支持'),
+    go: async (_, { phoneOf }) => agree(await phoneOf('wangjianye'), '新系统上线支持', '审批记录'),
   },
   'a trip whose type wants files is filed with them': {
     async go(page) {
@@ -127,10 +100,7 @@ const setups: Record<string, Setup> = {
       const buffer = Buffer.from('%PDF-1.4')
       await (await chooser).setFiles({ name: '会议通知.pdf', mimeType: 'application/pdf', buffer })
       await sees(page, '会议通知.pdf')
-      await tap(page, '提交')
-      await tap(page, '确定')
-      await tap(page, '确认')
-      await sees(page, '提交成功')
+      await submitForm(page)
     },
   },
   'people of good credit ride before their trip is approved, though not from its card': {
@@ -211,7 +181,7 @@ const setups: Record<string, Setup> = {
     },
     parameters: { OPEN_PROLECT_MANAGE_CONTROLL: 'true' },
     async go(page, { clientOf }) {
-      await openApplication(page, 'package-travel/travel-apply-change/travel-apply-change?applyId=9001')
+      await openPage(page, 'package-travel/travel-apply-change/travel-apply-change?applyId=9001')
       await formRow(page, 'changeReason').fill('客户改期')
       await onTop(page).getByText('老项目').waitFor()
       expect(await formRow(page, 'projectSelectItem').count()).toBe(0)
@@ -231,18 +201,14 @@ const setups: Record<string, Setup> = {
       ],
     },
     async go(page) {
-      const form = 'package-onsiteDispatch/dispatch-apply/dispatch-apply'
-      await openApplication(page, form)
+      await openPage(page, 'package-onsiteDispatch/dispatch-apply/dispatch-apply')
       await sees(page, '研发中心')
       await formRow(page, 'reason').fill('锅炉改造')
       await chooseCity(page, 'startCity', '北京')
       await chooseCity(page, 'endCity', '大连')
       await page.reload()
       await sees(page, '大连')
-      await tap(page, '提交')
-      await tap(page, '确定')
-      await tap(page, '确认')
-      await sees(page, '提交成功')
+      await submitForm(page)
     },
   },
   'a half-written trip is still charged as it was to be': {
@@ -284,15 +250,9 @@ const setups: Record<string, Setup> = {
     },
     async go(page) {
       await demand(page, 'trains', { verifyMode: '0' })
-      await page.getByText('火车预订').tap()
-      await sees(page, '客户验收')
-      await tap(page, '确定')
-      await tap(page, '查询')
-      await onTop(page).locator('.journey-main').first().tap()
-      await onTop(page).locator('.train-seat', { hasText: '二等座' }).getByRole('button').tap()
-      await tap(page, '提交订单')
-      const confirm = onTop(page).getByRole('button', { name: '确定', exact: true })
-      await confirm.and(page.locator(':enabled')).tap()
+      await search(page, '火车预订')
+      await takeSeat(page, '二等座')
+      await order(page)
       await sees(page, '预订成功')
     },
   },

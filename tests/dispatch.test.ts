@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { agree, demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
 
 const { meet } = usePhone('terse')
@@ -21,17 +21,6 @@ async function openDispatches(meeting: Meeting): Promise<Page> {
   return page
 }
 
-async function agree(meeting: Meeting, account: string): Promise<void> {
-  const page = await meeting.phoneOf(account)
-  await tap(page, '我的')
-  await page.getByRole('button', { name: /审批单/ }).tap()
-  await onTop(page).locator('button.card', { hasText: '锅炉改造' }).tap()
-  await sees(page, '现场派工申请单详情')
-  await tap(page, '同意')
-  if (account === 'wangjianye') await tap(page, '确认')
-  await sees(page, '操作成功')
-}
-
 test('somebody is sent to a site, clocks in there once though the answer is lost, and adds what was forgotten', async () => {
   const meeting = meet()
   const page = await openDispatches(meeting)
@@ -46,8 +35,8 @@ test('somebody is sent to a site, clocks in there once though the answer is lost
   await onTop(page).getByRole('radio', { name: '王建业' }).tap()
   await onTop(page).getByRole('button', { name: '确认', exact: true }).tap()
   await sees(page, '提交成功')
-  await agree(meeting, 'wangjianye')
-  await agree(meeting, 'zhouqing')
+  await agree(await meeting.phoneOf('wangjianye'), '锅炉改造', '现场派工申请单详情')
+  await agree(await meeting.phoneOf('zhouqing'), '锅炉改造', '现场派工申请单详情', false)
 
   await tap(page, '返回')
   // The list at home names the travellers, and no more.

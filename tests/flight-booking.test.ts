@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
-import { chooseRoute, confirmOrder, lookForSeats, order } from './flight-form'
 import { usePhone } from './phone'
-import { demand, demandFaults, logIn, onTop, readMessage, sees, tap } from './steps'
+import { confirmOrder, demand, demandFaults, logIn, onTop, order, readMessage, sees, tap } from './steps'
+import { chooseRoute, lookForSeats } from './ticket-form'
 
 const { meet } = usePhone('terse')
 const trip = {

@@ -1,16 +1,19 @@
-import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { chooseDearRoom, demand, demandFaults, onTop, readHotelOrders, readMessage, sees, tap } from './steps'
+import {
+  chooseDearRoom,
+  confirmOrder,
+  demand,
+  demandFaults,
+  onTop,
+  readHotelOrders,
+  readMessage,
+  sees,
+  tap,
+} from './steps'
 
 const { meet } = usePhone('generous')
-
-/** The last look at the order, which takes three seconds. */
-async function confirm(page: Page): Promise<void> {
-  const button = onTop(page).getByRole('button', { name: '确定', exact: true })
-  await button.and(page.locator(':enabled')).tap()
-}
 
 it('a room above the standard is explained, booked once, approved and found; another one is cancelled', async () => {
   const { phoneOf, clientOf, add } = meet()
@@ -28,7 +31,7 @@ it('a room above the standard is explained, booked once, approved and found; ano
     await tap(page, '提交订单')
     expect(await readMessage(page, '是')).toContain('存在不超标房型')
     await sees(page, '审批通过后酒店才会确认')
-    await confirm(page)
+    await confirmOrder(page)
     await sees(page, '选择审批人')
     await tap(page, '确认')
     await sees(page, '预订成功')
@@ -90,7 +93,7 @@ it('who needs no application says why, and for which kind of trip, and books', a
   await page.getByRole('radio', { name: '项目实施' }).tap()
   await tap(page, '确定')
   await tap(page, '提交订单')
-  await confirm(page)
+  await confirmOrder(page)
   await sees(page, '预订成功')
 
   expect(await readHotelOrders(await clientOf('zhouqing'), '2003')).toMatchObject([

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { demand, demandFaults, goOn, onTop, readMessage, sees, tap } from './steps'
-import { chooseCity, formRow } from './trip-form'
+import { chooseCity, formRow, submitForm } from './trip-form'
 
 const { openAs, meet } = usePhone('terse')
 
@@ -24,10 +24,7 @@ test('a journey abroad is applied for once it leads abroad', async () => {
   await tap(page, '提交')
   expect(await readMessage(page)).toContain('请至少选择一个国际/中国港澳台城市')
   await chooseTokyo()
-  await tap(page, '提交')
-  await tap(page, '确定')
-  await tap(page, '确认')
-  await sees(page, '提交成功')
+  await submitForm(page)
   const card = onTop(page).locator('.application-card', { hasText: '北京 → 东京' })
   await card.getByText('审核中').waitFor()
 })

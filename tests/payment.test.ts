@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { payButton, paymentApp, payments, setMood, type Mood } from './payment-app'
 import { usePhone } from './phone'
-import { chooseDearRoom, demand, goOn, onTop, readMessage, sees, tap } from './steps'
+import { chooseDearRoom, demand, goOn, onTop, order, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone('generous', paymentApp)
 
@@ -20,8 +20,7 @@ it('a guest pays what a room costs above the standard, and the room is confirmed
   await chooseDearRoom(page)
   await onTop(page).locator('[name=payer]').tap()
   await page.getByRole('radio', { name: /个人支付/ }).tap()
-  await tap(page, '提交订单')
-  await onTop(page).getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
+  await order(page)
   await payButton(page).waitFor()
   await setMood(page, { payMode: 'cancelled' })
   await payButton(page).tap()

@@ -2,25 +2,13 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { dayAfter } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, demandFaults, goOn, onTop, readMessage, sees, tap } from './steps'
-import { chooseCity, chooseDays, formRow, nextSaturday, tapDays } from './trip-form'
+import { agree, demand, demandFaults, goOn, onTop, readMessage, sees, tap } from './steps'
+import { chooseCity, chooseDays, formRow, nextSaturday, submitForm, tapDays } from './trip-form'
 
 const { meet } = usePhone('terse')
-type Meeting = ReturnType<typeof meet>
 
 const saturday = nextSaturday()
 const [friday, sunday] = [dayAfter(saturday, -1), dayAfter(saturday, 1)]
-
-async function agree(meeting: Meeting, account: string): Promise<void> {
-  const page = await meeting.phoneOf(account)
-  await tap(page, '我的')
-  await page.getByRole('button', { name: /审批单/ }).tap()
-  await onTop(page).locator('button.card', { hasText: '疗休养' }).tap()
-  await sees(page, '疗休养申请单详情')
-  await tap(page, '同意')
-  if (account === 'wangjianye') await tap(page, '确认')
-  await sees(page, '操作成功')
-}
 
 const openProducts = async (page: Page) => {
   // The second half of the double tap opens nothing of what comes in the button's place.
@@ -47,12 +35,9 @@ test('a weekend is applied for, whatever days are chosen at first, and agreed to
   expect(await readMessage(page)).toBe('实际出行日期需包含疗休养日期')
   await chooseDays(page, 'dates', friday, sunday)
   await tap(page, '提交')
-  await tap(page, '同意并提交')
-  await tap(page, '确定')
-  await tap(page, '确认')
-  await sees(page, '提交成功')
-  await agree(meeting, 'wangjianye')
-  await agree(meeting, 'zhouqing')
+  await submitForm(page, '同意并提交')
+  await agree(await meeting.phoneOf('wangjianye'), '疗休养', '疗休养申请单详情')
+  await agree(await meeting.phoneOf('zhouqing'), '疗休养', '疗休养申请单详情', false)
 
   const client = await meeting.clientOf('lilan')
   const query = { cid: '1001', userId: '2001', pageNum: 0, pageSize: 10, applyType: 4 }

@@ -7,6 +7,10 @@ import { passwordOf, type Phone } from '../sandbox/test-client'
 export const onTop = (page: Page) => page.locator('.page-host:not(.is-below)')
 export const field = (page: Page, name: string) => page.locator(`input[name="${name}"]:visible`)
 export const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+/** By its address alone, as links do. */
+export const openPage = (page: Page, address: string) =>
+  page.evaluate((hash) => (location.hash = hash), `#/src/pages/${address}`)
+
 /** It shows now, or was a toast since the latest tap. */
 export const sees = (page: Page, text: string) =>
   page
@@ -85,6 +89,26 @@ export async function readHotelOrders(client: Phone, userId = '2001') {
   const { rows } = (await client.post('/travel/orderCreate/hotelorderlist', query)).data
   const orders = rows.map(({ id }: { id: string }) => client.post('/travel/orderCreate/findOrder', { id }))
   return (await Promise.all(orders)).map(({ data }) => data)
+}
+
+/** The form's strong button, and the last look at the order. */
+export async function order(page: Page): Promise<void> {
+  await tap(page, '提交订单')
+  await confirmOrder(page)
+}
+/** The button can be tapped after three seconds. */
+export const confirmOrder = (page: Page) =>
+  onTop(page).getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
+
+/** An approver reads the bill, and agrees. Whoever decides first is asked who does so next. */
+export async function agree(approver: Page, bill: string, content: string, isFirst = true): Promise<void> {
+  await tap(approver, '我的')
+  await approver.getByRole('button', { name: /审批单/ }).tap()
+  await onTop(approver).locator('button.card', { hasText: bill }).tap()
+  await sees(approver, content)
+  await tap(approver, '同意')
+  if (isFirst) await tap(approver, '确认')
+  await sees(approver, '操作成功')
 }
 
 /** From the home page to the form that orders a room above the standard, for the trip to 上海 that is in effect. */

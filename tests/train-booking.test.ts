@@ -1,8 +1,8 @@
-import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { chooseIn, demand, demandFaults, onTop, readMessage, readSms, sees, tap } from './steps'
+import { chooseIn, demand, demandFaults, onTop, order, readMessage, readSms, sees, tap } from './steps'
+import { search, takeSeat } from './ticket-form'
 
 const { meet } = usePhone('generous')
 const day = dayFromNow(5)
@@ -15,25 +15,6 @@ const trip = {
   endDate: dayFromNow(8),
   reason: '客户验收',
 } as const
-
-async function lookForTrains(page: Page): Promise<void> {
-  await page.getByText('火车预订').tap()
-  await sees(page, '客户验收')
-  await tap(page, '确定')
-  await tap(page, '查询')
-}
-
-/** Opens the first train of the list, and takes one of its seats. */
-async function takeSeat(page: Page, kind: string): Promise<void> {
-  await onTop(page).locator('.journey-main').first().tap()
-  await onTop(page).locator('.train-seat', { hasText: kind }).getByRole('button').tap()
-}
-
-async function order(page: Page): Promise<void> {
-  await tap(page, '提交订单')
-  const confirm = onTop(page).getByRole('button', { name: '确定', exact: true })
-  await confirm.and(page.locator(':enabled')).tap()
-}
 
 const ordersOf = async (client: Awaited<ReturnType<ReturnType<typeof meet>['clientOf']>>) =>
   (
@@ -115,7 +96,7 @@ it('a seat that has gone between two taps shows as gone; one above the standard 
   await add({ applications: [trip] })
   const page = await phoneOf('lilan')
   await demand(page, 'trains', { verifyMode: '0' })
-  await lookForTrains(page)
+  await search(page, '火车预订')
   const number = await onTop(page).locator('.train-number').first().innerText()
   await takeSeat(page, '二等座')
   await sees(page, '在线选座')

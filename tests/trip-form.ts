@@ -56,6 +56,12 @@ export async function startRide(page: Page): Promise<void> {
   await formRow(page, 'dates').filter({ hasText: '月' }).waitFor()
 }
 
+/** To the approvers that the form proposes. `button`: that of its own question, where it asks one first. */
+export async function submitForm(page: Page, button = '提交'): Promise<void> {
+  for (const next of [button, '确定', '确认']) await tap(page, next)
+  await sees(page, '提交成功')
+}
+
 /** In a week or more. Neither its weekend nor the following one begins in one year and ends in the next. */
 export function nextSaturday(): string {
   const inAWeek = dayFromNow(8)

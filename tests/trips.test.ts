@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { orderKind } from '../sandbox/state/orders'
 import { usePhone } from './phone'
-import { demand, demandFaults, goOn, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, goOn, onTop, order, readMessage, sees, tap } from './steps'
+import { takeSeat } from './ticket-form'
 
 const { meet } = usePhone('generous')
 const inLosAngeles = usePhone('terse', undefined, 'America/Los_Angeles')
@@ -132,11 +133,8 @@ test('on a phone in Los Angeles the days of a trip in China are those of China',
   await page.locator(`[data-day="${today}"]`, { hasText: '今天' }).waitFor()
   await page.locator(`[data-day="${tomorrow}"]`).tap()
   await tap(page, '查询')
-  await onTop(page).locator('.journey-main').first().tap()
-  await onTop(page).locator('.train-seat', { hasText: '二等座' }).getByRole('button').tap()
-  await tap(page, '提交订单')
-  const confirm = onTop(page).getByRole('button', { name: '确定', exact: true })
-  await confirm.and(page.locator(':enabled')).tap()
+  await takeSeat(page, '二等座')
+  await order(page)
   await sees(page, '预订成功')
   await goOn(page)
   // The list ends with today's orders.

@@ -3,7 +3,20 @@ import { expect, it } from 'vitest'
 import type { Phone } from '../sandbox/test-client'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, field, logIn, onTop, openProfile, readHotelOrders, readMessage, sees, tap } from './steps'
+import {
+  confirmOrder,
+  demand,
+  field,
+  logIn,
+  onTop,
+  openPage,
+  openProfile,
+  readHotelOrders,
+  readMessage,
+  sees,
+  tap,
+} from './steps'
+import { search, takeSeat } from './ticket-form'
 import { formRow, startRide, startTrip } from './trip-form'
 
 const { meet } = usePhone('terse')
@@ -25,15 +38,6 @@ interface Kind {
   objection?: [text: string, button: string]
 }
 
-/** From the home page to what is on sale for the trip that is in effect. */
-async function search(page: Page, tile: string): Promise<void> {
-  await tap(page, tile)
-  await sees(page, '客户验收')
-  await tap(page, '确定')
-  await tap(page, '查询')
-}
-const confirmOrder = (page: Page) =>
-  onTop(page).getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
 const ownRows = { cid: '1001', userId: '2001', pageNum: 1, pageSize: 10 }
 
 const kinds: Record<string, Kind> = {
@@ -83,8 +87,7 @@ const kinds: Record<string, Kind> = {
     async fill(page) {
       await demand(page, 'trains', { verifyMode: '0' })
       await search(page, '火车预订')
-      await onTop(page).locator('.journey-main').first().tap()
-      await onTop(page).locator('.train-seat', { hasText: '二等座' }).getByRole('button').tap()
+      await takeSeat(page, '二等座')
     },
     send: confirmOrder,
     async count(client) {
@@ -131,9 +134,6 @@ const kinds: Record<string, Kind> = {
     },
   },
 }
-
-const openPage = (page: Page, address: string) =>
-  page.evaluate((hash) => (location.hash = hash), `#/src/pages/${address}`)
 
 const doubts = (page: Page) => page.evaluate(() => localStorage.getItem('travel:sentUnheard'))
 

@@ -1,14 +1,19 @@
 import type { Page } from 'playwright-core'
 import { onTop, sees, tap } from './steps'
 
-/** Booking a flight, as its traveller does. */
+/** Looking for a seat in a plane or a train, as its traveller does. */
 
-/** From the home page to the seats of the first flight, for the trip that is in effect. */
-export async function lookForSeats(page: Page): Promise<void> {
-  await page.getByText('机票预订').tap()
+/** From the home page to what is on sale for the trip that is in effect. */
+export async function search(page: Page, tile: string): Promise<void> {
+  await tap(page, tile)
   await sees(page, '客户验收')
   await tap(page, '确定')
   await tap(page, '查询')
+}
+
+/** The seats of the first flight. */
+export async function lookForSeats(page: Page): Promise<void> {
+  await search(page, '机票预订')
   await onTop(page).getByText('晴空航空').first().tap()
 }
 
@@ -24,10 +29,8 @@ export async function chooseRoute(page: Page, from: string, to: string): Promise
   }
 }
 
-/** The form's strong button, and the last look at the order, which takes three seconds. */
-export async function order(page: Page): Promise<void> {
-  await tap(page, '提交订单')
-  await confirmOrder(page)
+/** Opens the first train of the list, and takes one of its seats. */
+export async function takeSeat(page: Page, kind: string): Promise<void> {
+  await onTop(page).locator('.journey-main').first().tap()
+  await onTop(page).locator('.train-seat', { hasText: kind }).getByRole('button').tap()
 }
-export const confirmOrder = (page: Page) =>
-  onTop(page).getByRole('button', { name: '确定', exact: true }).and(page.locator(':enabled')).tap()
