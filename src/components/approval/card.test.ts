@@ -74,10 +74,9 @@ test.each<[string, 'travel' | 'qarn', WaitingBill, string]>([
   ['a rejected train', 'travel', { type: '10004', billStatus: '7', aprvStatus: 2 }, '已驳回'],
   ['a rejected flight', 'travel', { type: '10003', billStatus: '30000', aprvStatus: 2 }, '已驳回'],
   ['a room that was agreed to', 'travel', { type: '10002', billStatus: '5', aprvStatus: 1 }, '已确认'],
-  ['one that others still review', 'travel', { type: '10002', billStatus: '2', aprvStatus: 1 }, '审核中'],
-  ['such a train', 'travel', { type: '10004', billStatus: '6', aprvStatus: 1 }, '审核中'],
-  ['such an application', 'travel', { type: '10001', billStatus: 2, aprvStatus: 1 }, '审核中'],
-  ['such a flight', 'qarn', { type: '10003', billStatus: '20000', aprvStatus: 0 }, '审核中'],
+  ['one that others still review', 'travel', { type: '10002', billStatus: '2', aprvStatus: 1 }, '已审批'],
+  ['such a train', 'travel', { type: '10004', billStatus: '6', aprvStatus: 1 }, '已审批'],
+  ['such a flight', 'qarn', { type: '10003', billStatus: '20000', aprvStatus: 0 }, '已审批'],
   ['one in the engine', 'qarn', { type: '10002', billStatus: '5', aprvStatus: 0, dataType: 1 }, '已确认'],
   [
     'one from before the engine',

@@ -16,7 +16,7 @@ import { flightStatus } from '@/utils/flight/order'
 import { amountToApprove } from '@/utils/flight/order-amounts'
 import { beyondStandard } from '@/utils/hotel/order-amounts'
 import { inYuan } from '@/utils/money'
-import type { StatusBadge } from '@/utils/status-badges'
+import { converyOrderAprvStatus, type StatusBadge } from '@/utils/status-badges'
 import { citiesAreControlled } from '@/utils/company-settings/applications'
 import {
   flightChangesAreApproved,
@@ -207,18 +207,19 @@ export function verdictOf(source: string, { aprvStatus }: WaitingBill): 'agreed'
 }
 
 /** An order counts otherwise: its 2 waits for an approver. Once agreed to, its own status says how far it is. */
-const asOrderCounts = { agreed: 1, waiting: 2, rejected: 3 }
+const asOrderCounts = { agreed: 1, rejected: 3 }
 
 /** All of a list of decided bills counts as the flow does in which bills start now, also what is older than that. */
 export function badgeOf(bill: WaitingBill): StatusBadge | undefined {
   const { type: billType, billStatus, aprvStatus } = bill
   const verdict = verdictOf(startsInEngine() ? flowSource.qarn : flowSource.travel, bill)
-  // Where the next approver still has an order, it is as little through as an application.
-  const state = verdict === 'agreed' && waitsOn(bill) ? 'waiting' : verdict
+  // The next approver still has it: there is no more to say than what this one has said.
+  if (verdict === 'agreed' && waitsOn(bill))
+    return { ...converyOrderAprvStatus(1), text: getLan<string[]>('approval_history.aprvStatus', [])[0] }
   return cornerBadge({
     type: billType,
     billStatus,
-    aprvStatus: state ? asOrderCounts[state] : aprvStatus,
+    aprvStatus: verdict ? asOrderCounts[verdict] : aprvStatus,
     corpPersonType: 0,
   })
 }
