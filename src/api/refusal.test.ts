@@ -44,6 +44,8 @@ test.each<[call: CallName, answer: unknown, reason: string | undefined]>([
   ['saveOrderJz', { code: 2, data: null, message: 'x' }, 'x'],
   ['saveOrderJz', { code: null, data: null, message: null }, ''],
   ['modifyUserCostCenter', { code: 0, data: [] }, done],
+  ['updateUserDepart', { code: '200', data: null, message: '' }, done],
+  ['updateUserDepart', { code: 1, data: null, message: '' }, ''],
   ['modifyUserGender', { code: 0, data: '操作成功' }, done],
   ['modifyUserGender', { code: 0, data: '操作不成功' }, '操作不成功'],
   ['cancelBill', { code: 0, data: '该申请单已审批成功' }, '该申请单已审批成功'],
@@ -64,18 +66,36 @@ test.each<[call: CallName, answer: unknown, reason: string | undefined]>([
 /** They show a picture, and answer nothing. */
 const pictures = ['getGraphicValidteCode', 'builderverifcode']
 
+const asked = Object.keys(allCalls).filter((one) => !pictures.includes(one)) as CallName[]
+
+async function verdictOf(call: CallName, answer: object): Promise<string | undefined> {
+  reply = structuredClone(answer)
+  const ask = allCalls[call] as (query: object) => Promise<never>
+  return refusal(call, await ask({}))
+}
+
 test.each<[answer: object, reason: string]>([
   [{ code: 500, message: 'NO' }, 'NO'],
   [{ code: '404' }, ''],
   [{ code: 500, message: null, data: { message: 'NO' } }, 'NO'],
 ])('no call takes %j for success', async (answer, reason) => {
   const taken: string[] = []
-  for (const name of Object.keys(allCalls).filter((one) => !pictures.includes(one)) as CallName[]) {
-    reply = structuredClone(answer)
-    const ask = allCalls[name] as (query: object) => Promise<never>
-    if (refusal(name, await ask({})) !== reason) taken.push(name)
-  }
+  for (const call of asked) if ((await verdictOf(call, answer)) !== reason) taken.push(call)
   expect(taken).toEqual([])
+})
+
+test.each([
+  [{ code: 500, message: 'NO' }],
+  [{ code: 1, message: 'NO', data: null }],
+  [{ code: 201, msg: '没有查询到数据', data: null }],
+  [{ code: 200, message: '', data: [] }],
+])('when a platform answered, and for its logs, makes no difference: %j', async (answer) => {
+  const misread: string[] = []
+  for (const call of asked) {
+    const traced = { ...answer, timestamp: 1767000000000, traceId: 'a81f' }
+    if ((await verdictOf(call, answer)) !== (await verdictOf(call, traced))) misread.push(call)
+  }
+  expect(misread).toEqual([])
 })
 
 test.each<[answer: unknown, reason: string | undefined]>([

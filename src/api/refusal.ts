@@ -112,10 +112,18 @@ function complaintIn(answer: Fields): Complaint | undefined {
   }
 }
 
-/** A record that says more than these is no verdict: cities, too, have a `code`. */
-const VERDICT = new Set(['code', 'message', 'msg', 'data', 'result', 'success', 'status', 'error'])
+const VERDICT = ['code', 'message', 'msg', 'data', 'result', 'success', 'status', 'error']
 
-const isVerdict = (record: Fields): boolean => Object.keys(record).every((name) => VERDICT.has(name))
+/**
+ * Cities, too, have a `code`. Some platforms add the time, or a number for their logs, to whatever they answer: then a code in
+ * figures tells, beside what was found or, where it refuses, a reason.
+ */
+function isVerdict(record: Fields): boolean {
+  if (Object.keys(record).every((name) => VERDICT.includes(name))) return true
+  if (!isSet(record.code) || Number.isNaN(Number(record.code))) return false
+  const beside = codeIs(record, 0, 200) ? ['data', 'result'] : ['data', 'result', 'message', 'msg']
+  return beside.some((name) => name in record)
+}
 
 function complaintOf(record: Fields): Complaint | undefined {
   if (!isVerdict(record)) return undefined

@@ -38,9 +38,8 @@ import type {
 import type { Department, EmployeeQuery, Rank, User } from '../records/people'
 import type { Agent, AgentQuery, ProfileChange } from '../records/profile'
 import type { HotelGuest, HotelGuestQuery } from '../records/standards'
-import { textOf } from '../refusal'
-import { codeIs, isOn } from '../result'
-import { hasNoObjection, hasOtherCodeThan } from '../verdicts'
+import { isOn } from '../result'
+import { hasCode, hasNoObjection } from '../verdicts'
 
 /** Parameters, the platform itself, people and their organisations, budgets and cost items. */
 export const baseService = calls('/travel/base/', {
@@ -92,9 +91,7 @@ export const baseService = calls('/travel/base/', {
   modifyUserIdNumber: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
   modifyUserCostCenter: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
   getOrganizationListPage: body<{ cid: Id; deptName?: string }, Page<Department>>({}, { nothing: noRows }),
-  updateUserDepart: envelope<OfUser & Department>({
-    isDone: (answer) => codeIs(answer, 200) || (hasOtherCodeThan(500)(answer) && !textOf(answer)),
-  }),
+  updateUserDepart: envelope<OfUser & Department>({ isDone: hasCode(200) }),
   getUserAgentList: either<AgentQuery, Agent[]>({ nothing: [] }),
   getRankList: body<{ cid: Id }, Rank[]>({}, { nothing: [] }),
   updateUserAgentByUserId: envelope(),
