@@ -121,7 +121,7 @@ function withSeats(found: FoundTrains): FoundTrains {
 function railwayAccount(answer: unknown) {
   const account = parsed(answer, null)
   // There is none, or the platform says why it gives none.
-  if (!account || isEnvelope(account)) return succeeded(null)
+  if (!account || (isEnvelope(account) && !('account' in account))) return succeeded(null)
   return succeeded({ trainuser: memberOf(account, 'account'), trainpassword: memberOf(account, 'pwd') })
 }
 
