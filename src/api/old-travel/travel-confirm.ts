@@ -9,6 +9,7 @@ import type {
 } from '../records/order-confirmation'
 import type { SentSupplements, SupplementedTrip, SupplementQuery } from '../records/supplement'
 import type { FinishedTrip, SentTripEnd, TripEnd, TripEndQuery } from '../records/trip-end'
+import { isSet } from '../refusal'
 import { hasCode } from '../verdicts'
 
 interface ConfirmedDetail {
@@ -18,7 +19,7 @@ interface ConfirmedDetail {
 
 /** For a trip whose end nobody has confirmed, some platforms give an empty confirmation. */
 const withoutEmptyEnd = (details: ConfirmedDetail | null): ConfirmedDetail | null =>
-  Object.keys(details?.applyConfirm ?? {}).length
+  Object.values(details?.applyConfirm ?? {}).some(isSet)
     ? details
     : details && { ...details, applyConfirm: undefined }
 
