@@ -12,8 +12,8 @@ export type Empty = never[] | Record<string, never> | false | null
 /** Where null is no missing value: a limit of car rules is 0 then, and a record whose `id` is null is none. */
 const MAY_BE_NULL = new Set(['limitTimes', 'dailyUseLimit', 'id'])
 
-/** Where an empty text says that nothing was objected to. */
-const MAY_BE_EMPTY = new Set(['message', 'msg'])
+/** Where an empty text is an answer: nothing was objected to, and the company pays for the order. */
+const MAY_BE_EMPTY = new Set(['message', 'msg', 'corpPersonType'])
 
 const isBlank = (name: string, value: unknown): boolean =>
   value === '' ? !MAY_BE_EMPTY.has(name) : value === null && !MAY_BE_NULL.has(name)
