@@ -27,8 +27,10 @@ export function cityOf({
   type,
   districtZoneId,
 }: City): HotelCity {
-  const isPart = codeIs(type, 1) && !!districtZoneId
-  return { cityId: cityCode, cityName, ...(isPart && { districtId: districtZoneId, districtName: name }) }
+  if (!codeIs(type, 1)) return { cityId: cityCode, cityName }
+  // A town whose district nobody names is looked for as a city of its own.
+  if (!districtZoneId) return { cityId: code || cityCode, cityName: name }
+  return { cityId: cityCode, cityName, districtId: districtZoneId, districtName: name }
 }
 
 /** What a list of hotels is opened with. */
