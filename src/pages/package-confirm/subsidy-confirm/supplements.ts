@@ -37,13 +37,17 @@ export function objectionToMerging(first: SupplementedTrip, other: SupplementedT
 /** A colleague has entered or mended a cost since the person saw the sum: nobody confirms what he or she hasn't seen. */
 export const haveChanged = (seen: readonly SupplementedTrip[], now: readonly SupplementedTrip[]): boolean =>
   seen.some((trip) =>
-    now.some((one) => one.applyId === trip.applyId && !looseEqual(one.totalAmount, trip.totalAmount)),
+    now.some(
+      (one) =>
+        looseEqual(one.applyId, trip.applyId) &&
+        Number(one.totalAmount ?? 0) !== Number(trip.totalAmount ?? 0),
+    ),
   )
 
 /** Why these can't become a bill, by what is entered for them now: that may have changed since they were ticked. */
 export async function objectionToBill(seen: readonly SupplementedTrip[]): Promise<string | undefined> {
   const waiting = await asGiven(wholeList((part) => readSupplements(part, 0)))
-  const now = waiting.filter((trip) => seen.some(({ applyId }) => applyId === trip.applyId))
+  const now = waiting.filter((trip) => seen.some(({ applyId }) => looseEqual(applyId, trip.applyId)))
   const [first, ...others] = now
   const unlike = others.map((other) => objectionToMerging(first!, other)).find(Boolean)
   return unlike ?? (haveChanged(seen, now) ? getLan('subsidy_confirm.sumHasChanged') : undefined)
