@@ -31,6 +31,18 @@ test('a tap after a failure asks anew, and what showed before stays when a later
   expect(asked).toMatchObject({ data: 'economy', state: 'error' })
 })
 
+test.each<[what: string, answer: () => Promise<unknown>, expected: unknown]>([
+  ['with what comes in time', async () => 'first class', 'first class'],
+  ['without what is refused', () => Promise.reject(refused), undefined],
+  ['without what is late', () => new Promise(() => {}), undefined],
+])('a page is laid out %s', async (_, answer, expected) => {
+  vi.useFakeTimers()
+  const layout = ask(answer).soon()
+  await vi.advanceTimersByTimeAsync(1000)
+  vi.useRealTimers()
+  expect(await Promise.race([layout, 'still waits'])).toBe(expected)
+})
+
 test('nobody decides by an answer for somebody who has left', async () => {
   let isHere = true
   const asked = ask(

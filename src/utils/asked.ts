@@ -7,6 +7,8 @@ export interface Asked<Data> {
   data: Data | undefined
   state: 'loading' | 'done' | 'error'
   again(): Promise<void>
+  /** To lay out a page that would jump otherwise: waits for the answer, but for a second at most, and goes on without it. */
+  soon(): Promise<Data | undefined>
   /** To decide. Waits for the answer, asks again where it was lost, and rejects when it can't be had. */
   known(): Promise<Data>
 }
@@ -39,6 +41,10 @@ export function ask<Data>(question: () => Promise<Data>, isWanted = () => true):
     data: undefined,
     state: 'loading',
     again: work.next,
+    async soon() {
+      await Promise.race([work.running(), pause(LONGEST_WAIT)])
+      return asked.data
+    },
     async known() {
       for (let tries = 2; tries && asked.data === undefined && isWanted(); tries--) await work.current()
       if (asked.data === undefined || !isWanted()) throw failure
@@ -48,6 +54,10 @@ export function ask<Data>(question: () => Promise<Data>, isWanted = () => true):
   void work.next()
   return asked
 }
+
+/** Nobody takes a page for stuck that shows within this time. */
+const LONGEST_WAIT = 1000
+const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
 /** One after the other: whoever asks meanwhile wants to know how things stand afterwards, and all of them ask once. */
 function inTurn(work: () => Promise<void>) {
@@ -61,5 +71,6 @@ function inTurn(work: () => Promise<void>) {
   return {
     next: (): Promise<void> => (running ? (following ??= running.then(startNext, startNext)) : start()),
     current: (): Promise<void> => running ?? start(),
+    running: (): Promise<void> | undefined => running,
   }
 }
