@@ -24,6 +24,8 @@ export interface Fault {
     | 'outOfOrder'
   /** Part of the path; without it, every path. */
   path?: string
+  /** Spares the paths with one of these parts. */
+  allBut?: string[]
   /** Only each so-manieth request that fits: 3 means every third. */
   every?: number
   /** Over after so many times. */
@@ -50,6 +52,7 @@ export function demandFaults(platform: Platform, faults: Fault[]): void {
 export function faultsFor(platform: Platform, path: string): Partial<Record<Fault['kind'], Fault>> {
   const hits = demandedOf(platform).faults.filter((fault) => {
     if (path.startsWith('/sandbox/') || !path.includes(fault.path ?? '')) return false
+    if (fault.allBut?.some((part) => path.includes(part))) return false
     if (++fault.seen % (fault.every ?? 1) !== 0 || fault.done >= (fault.times ?? Infinity)) return false
     fault.done++
     return true
