@@ -52,15 +52,24 @@ it('asks for the words on the first and on every 200th further check', async () 
 
 it('shows the rules, and keeps the last ones when the answer is empty or none comes', async () => {
   organisationBans('ab,cd')
-  await initSensitiveWord()
+  await loadSensitiveWords()
   server.getSystemParameters.mockResolvedValueOnce({ code: 0, data: [] })
   expect(await loadSensitiveWords()).toEqual(['ab', 'cd'])
   server.getSystemParameters.mockRejectedValueOnce(new Error('offline'))
   expect((await filterSensitiveWord('ab')).flag).toBe(true)
   // All of them have been lifted.
   server.getSystemParameters.mockResolvedValueOnce({ code: 0, data: [{ paramName: 'ENSITIVE_WORDS' }] })
-  await initSensitiveWord()
+  initSensitiveWord()
   expect((await filterSensitiveWord('ab')).flag).toBe(false)
+})
+
+it('opens a form without the words, and asks for them again at the first check', async () => {
+  server.getSystemParameters.mockRejectedValueOnce(new Error('offline'))
+  initSensitiveWord()
+  await vi.waitFor(() => expect(server.getSystemParameters).toHaveBeenCalledOnce())
+  await new Promise((resolve) => setTimeout(resolve))
+  organisationBans('ab')
+  expect((await filterSensitiveWord('ab')).flag).toBe(true)
 })
 
 it('asks once for all that is typed meanwhile, and again after a failure', async () => {
@@ -74,7 +83,7 @@ it('asks once for all that is typed meanwhile, and again after a failure', async
 
 it('never applies the words of another organisation, however late they come', async () => {
   organisationBans('ab')
-  const late = initSensitiveWord()
+  const late = loadSensitiveWords()
   changeOrganisation()
   server.getSystemParameters.mockResolvedValue({ code: 0, data: [] })
   await late

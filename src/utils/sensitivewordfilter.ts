@@ -18,7 +18,7 @@ interface Rules {
   words: string[] | undefined
   tree: Branch
   checks: number
-  /** The reload that checks are waiting for. */
+  /** What checks wait for. */
   reload?: Promise<unknown>
 }
 
@@ -39,20 +39,20 @@ function rulesOf(cid: string): Rules {
 /** Searches letters, digits and Chinese characters only, so that a blank inside a word doesn't hide it. */
 export async function filterSensitiveWord(text?: string): Promise<{ flag: boolean; sensitiveWord: string }> {
   const rules = currentRules()
-  if (rules.checks % RELOAD_AFTER === 0) {
-    rules.reload ??= load(rules).finally(() => (rules.reload = undefined))
-    await rules.reload
-  }
+  await (rules.checks % RELOAD_AFTER === 0 ? reload(rules) : rules.reload)
   rules.checks++
   if (!rules.isOn || isNullOrUndefined(text)) return { flag: false, sensitiveWord: '' }
   const sensitiveWord = findWord(rules.tree, text.replace(/[^\u4E00-\u9FA5\dA-Za-z]/g, ''))
   return { flag: sensitiveWord !== '', sensitiveWord }
 }
 
-/** Forms call it when they open. */
-export async function initSensitiveWord(): Promise<void> {
-  await load(currentRules())
+/** Forms call it when they open, and don't wait for it: the check at their end does, and asks again where the answer was lost. */
+export function initSensitiveWord(): void {
+  reload(currentRules()).catch(() => undefined)
 }
+
+const reload = (rules: Rules): Promise<unknown> =>
+  (rules.reload ??= load(rules).finally(() => (rules.reload = undefined)))
 
 /** For showing the rules to a person. */
 export const loadSensitiveWords = (): Promise<string[]> => load(currentRules())
@@ -67,8 +67,8 @@ const table = {
 async function load(rules: Rules): Promise<string[]> {
   try {
     // What an answer leaves out stays as it was.
-    const { isOn = rules.isOn, words = rules.words } = await readSettings(table, { cid: rules.cid })
-    Object.assign(rules, { isOn, words, tree: treeOf(words ?? []) })
+    const { isOn = rules.isOn, words = rules.words ?? [] } = await readSettings(table, { cid: rules.cid })
+    Object.assign(rules, { isOn, words, tree: treeOf(words) })
   } catch (error) {
     if (!rules.words) throw error
   }

@@ -105,9 +105,9 @@ const isUntouched = (form: ApplyForm, field: (typeof typedTexts)[number]): boole
 }
 
 export const hasBannedWords: Step<Submission> = async ({ form }) => {
-  for (const field of typedTexts)
-    if (!isUntouched(form, field) && (await filterSensitiveWord(textOf(form, field))).flag)
-      return { text: tip('incorrectTips'), field }
+  const isBanned = async (field: (typeof typedTexts)[number]) =>
+    !isUntouched(form, field) && (await asking(() => filterSensitiveWord(textOf(form, field)))).flag
+  for (const field of typedTexts) if (await isBanned(field)) return { text: tip('incorrectTips'), field }
   return undefined
 }
 
