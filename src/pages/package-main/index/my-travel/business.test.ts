@@ -1,13 +1,18 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
+
+const server = vi.hoisted(() => ({ getSystemParameters: vi.fn() }))
+vi.mock('@/api', () => ({ default: server }))
+
 import { sysConfigTravel } from '@env/index'
 import { urlReceiveParams } from '@/utils/common'
-import { chooseEntries } from './business'
+import { storeLoginContext } from '@/session'
+import { chooseEntries, findPage } from './business'
 
 const { showsTrainWaitlist } = sysConfigTravel
 afterEach(() => void (sysConfigTravel.showsTrainWaitlist = showsTrainWaitlist))
 
 const names = (menu: string[]) => {
-  const { headerBtns, groups } = chooseEntries(menu, false)
+  const { headerBtns, groups } = chooseEntries(menu)
   return [...headerBtns, ...groups.flat()].map(({ name }) => name)
 }
 
@@ -23,14 +28,24 @@ test.each([
   expect(names(menu)).toEqual(shown)
 })
 
-test('the confirmation of orders has a new page where the company wants it', () => {
-  const page = (isNew: boolean) => chooseEntries(['confirmOrder'], isNew).groups[0]![0]!.url.split('/').at(-1)
-  expect([page(true), page(false)]).toEqual(['order-confirm-new', 'order-confirm'])
+test('the confirmation of orders has a new page where the company wants it, and none until that is known', async () => {
+  storeLoginContext({ LoginContext: { userId: 'me', loginOrgId: '1001' } })
+  const page = async (paramValue: string) => {
+    server.getSystemParameters.mockResolvedValue({
+      data: [{ paramName: 'IS_OPEN_APPLY_CONFIRM', paramValue }],
+    })
+    return (await findPage(chooseEntries(['confirmOrder']).groups[0]![0]!)).split('/').at(-1)
+  }
+  expect([await page('true'), await page('false')]).toEqual(['order-confirm-new', 'order-confirm'])
+  server.getSystemParameters.mockResolvedValue({ code: 500, message: '服务繁忙' })
+  await expect(findPage(chooseEntries(['confirmOrder']).groups[0]![0]!)).rejects.toMatchObject({
+    reason: '服务繁忙',
+  })
 })
 
 test('the page of travel standards learns which of them the role opens', () => {
-  const [standards] = chooseEntries(['myStanrd', 'myHotelStandard', 'hotelOrder'], false).headerBtns
+  const [standards] = chooseEntries(['myStanrd', 'myHotelStandard', 'hotelOrder']).headerBtns
   const [, transParams] = standards!.url.split('?transParams=')
   expect(urlReceiveParams(transParams)).toEqual({ list: ['myHotelStandard'] })
-  expect(chooseEntries(['myStanrd'], false).headerBtns[0]!.url).not.toContain('?')
+  expect(chooseEntries(['myStanrd']).headerBtns[0]!.url).not.toContain('?')
 })

@@ -9,22 +9,17 @@ import { getTabMenu } from '@/utils/common-buession/menu-access'
 import { headImageOf } from '@/utils/head-image'
 import { wholeTripConfirmation } from '@/utils/company-settings/orders'
 import { readOwnRecord } from '@/utils/login/login-context'
+import { retryWithLoading } from '@/utils/retry-once'
 import { readSettings } from '@/utils/settings'
 import { getMenu, type MyEntry } from './menu'
 
-/** The "my" tab: whom it shows, and which functions this user's role opens. */
-export async function findMine(): Promise<Mine> {
-  const [user, menu] = await Promise.all([getUserInfo(), loadMenu()])
-  return { user, ...menu }
-}
-
+/** What the "my" tab offers. */
 interface Mine {
-  user: UserInfo
   headerBtns: MyEntry[]
   groups: MyEntry[][]
 }
 
-interface UserInfo {
+export interface UserInfo {
   headImage: string
   userCnName: string
   userDept: string
@@ -37,7 +32,7 @@ export function knownUser(): UserInfo {
   return { headImage: '', userCnName, userDept: '\u00a0', company }
 }
 
-async function getUserInfo(): Promise<UserInfo> {
+export async function readUser(): Promise<UserInfo> {
   const data = await readOwnRecord()
   if (!data?.userId) {
     await gotoLogin()
@@ -62,19 +57,13 @@ export async function getWaitApproverCount(): Promise<number> {
   return Array.isArray(data) ? data.length : Number(data) || 0
 }
 
-async function loadMenu(): Promise<Omit<Mine, 'user'>> {
-  const [menu, { isNewConfirm }] = await Promise.all([
-    getTabMenu(loginContext(), 'my'),
-    readSettings({ isNewConfirm: wholeTripConfirmation }),
-  ])
-  return chooseEntries(menu, isNewConfirm)
-}
+/** The functions that this user's role opens. */
+export const readEntries = async (): Promise<Mine> => chooseEntries(await getTabMenu(loginContext(), 'my'))
 
 const STANDARD_MENUS = ['myFlightStandard', 'myHotelStandard', 'myTrainStandard']
 const PERSONAL_MENUS = ['personalFlightOrder', 'personalHotelOrder', 'personalActivityOrder']
-const NEW_CONFIRM_PAGE = '/src/pages/package-order-confirm/order-confirm-new/order-confirm-new'
 
-export function chooseEntries(menu: string[], isNewConfirm: boolean): Omit<Mine, 'user'> {
+export function chooseEntries(menu: string[]): Mine {
   const has = (name: string) => menu.includes(name)
   const standards = STANDARD_MENUS.filter(has)
   const opened: Record<string, boolean> = {
@@ -86,17 +75,21 @@ export function chooseEntries(menu: string[], isNewConfirm: boolean): Omit<Mine,
   }
   const choose = (entries: MyEntry[]) =>
     entries.filter(({ name }) => has(name) || opened[name]).map((entry) => ({ ...entry, url: urlOf(entry) }))
-
-  function urlOf({ name, url }: MyEntry): Address {
-    if (name === 'confirmOrder' && isNewConfirm) return NEW_CONFIRM_PAGE
-    if (name === 'myStanrd' && standards.length)
-      return `${url}?transParams=${urlTranParams({ list: standards })}`
-    return url
-  }
+  const urlOf = ({ name, url }: MyEntry): Address =>
+    name === 'myStanrd' && standards.length ? `${url}?transParams=${urlTranParams({ list: standards })}` : url
 
   const { headerBtns, first, second, third } = getMenu()
   return {
     headerBtns: choose(headerBtns),
     groups: [first, second, third].map(choose).filter((group) => group.length),
   }
+}
+
+const NEW_CONFIRM_PAGE = '/src/pages/package-order-confirm/order-confirm-new/order-confirm-new'
+
+/** Only whoever confirms orders waits for the company's word on which page that is. */
+export async function findPage({ name, url }: MyEntry): Promise<Address> {
+  if (name !== 'confirmOrder') return url
+  const { isNewConfirm } = await retryWithLoading(() => readSettings({ isNewConfirm: wholeTripConfirmation }))
+  return isNewConfirm ? NEW_CONFIRM_PAGE : url
 }
