@@ -3,6 +3,7 @@ import type { HotelZone, HotelZoneGroup, HotelZones, WorkCircle } from '@/api/re
 import type { Choices, FilterGroup } from '@/components/booking/results/filter'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
+import { looseEqual } from '@/utils/commonUtil'
 import { hasPoint, type HotelPlace } from '../search/place'
 import { byTheHour } from '../rooms/room-types'
 import type { HotelCity } from '../search/search'
@@ -111,9 +112,20 @@ export function locationOf(choices: Choices, surroundings: Surroundings, before?
 
 export function choiceOf({ place, radius }: Location, surroundings: Surroundings): Choices {
   if (radius) return { [RADIUS]: [String(radius)] }
-  const kind = kinds.find((name) => placesIn(surroundings)[name]!.some((one) => one.name === place?.name))
-  return kind ? { [kind]: [place!.name] } : {}
+  if (!place) return {}
+  const places = placesIn(surroundings)
+  const find = (isMeant: (one: HotelPlace) => boolean) => kinds.find((name) => places[name]!.some(isMeant))
+  const hasName = ({ name }: HotelPlace) => name === place.name
+  // A station and the quarter around it may have one name.
+  const kind = find((one) => hasName(one) && isAskedAs(one, place)) ?? find(hasName)
+  return kind ? { [kind]: [place.name] } : {}
 }
+
+/** What was chosen on the page of keywords tells its name besides. */
+const isAskedAs = ({ query }: HotelPlace, chosen: HotelPlace): boolean =>
+  Object.entries(query).every(([field, value]) =>
+    looseEqual(value, chosen.query[field as keyof typeof query]),
+  )
 
 /** What the bar says of it; undefined where nothing is chosen. */
 export function locationName(choices: Choices): string | undefined {
