@@ -122,6 +122,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   async function start(): Promise<void> {
     readCity()
     if (kind.hasStandards) {
+      asked.value = ask(readStandard)
       const settings = retryOnce(() => readSettings({ isMandatory: hotelsAreJudged }))
       // The company may want dear hotels to stay out of sight at first.
       const isWithinStandard = await settings.then(
