@@ -136,10 +136,13 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     await list.start()
   }
 
-  /** Another place is another search: no filter is left of the last one. */
+  /** Another place is another search. Of the filters, only the company's agreements and the like stay. */
   function beginAnew(): void {
     hasStandardFilter.value = kind.hasStandards
-    filter.value = freshFilter(kind.hasStandards && sysConfigTravel.keepsWithinStandard)
+    // Whoever looks for another hotel wants to know that it is full, too.
+    hidesFull.value = false
+    const { channels } = kind.isForWork ? filter.value : kind
+    filter.value = { ...freshFilter(kind.hasStandards && sysConfigTravel.keepsWithinStandard), channels }
   }
 
   function lookAgain(): Promise<void> {
@@ -148,10 +151,8 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   }
 
   function look(changed: Partial<HotelSearch>): Promise<void> {
-    const before = search.value
-    search.value = { ...before, ...changed }
-    // Whoever looks for another hotel wants to know that it is full, too.
-    if (search.value.place !== before.place) hidesFull.value = false
+    search.value = { ...search.value, ...changed }
+    if (!search.value.place) hidesFull.value = false
     asked.value = undefined
     const { city, place } = search.value
     onMoved?.(city, place)
