@@ -67,13 +67,17 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
 
   /** The last that was known, to show until the newest is there. */
   const shown = shallowRef<Partial<NightlyStandard>>({ amount: Number(entry.lowestTerm) || undefined })
+  /** It has turned out not to be the city's. */
+  const isOfDistrict = ref(false)
   watch(
     () => standard.value?.data,
     (found) => {
       if (!found) return
       const { amount: before } = shown.value
       shown.value = found
-      if (before === undefined || before === found.amount || !isLimit(found.amount)) return
+      if (before === undefined || before === found.amount) return
+      isOfDistrict.value = true
+      if (!isLimit(found.amount)) return
       modal.showToast(format(getLan('hotel_room_detail.termChangeToastTips'), [String(found.amount)]))
     },
   )
@@ -173,9 +177,10 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
 
   function openStandards(): Promise<void> {
     const first = query.personList?.[0]
+    const district = load.data?.districtZoneName || hotel.districtZoneName
     const cityInfo = {
       cityId: query.cityId,
-      cityName: query.cityName,
+      cityName: (isOfDistrict.value && district) || query.cityName,
       districtId: load.data?.districtZoneId,
       checkinDate: stay.value.checkinDate,
       hotelRoomType: isHourRoom ? roomTypes.hour : roomTypes.night,
