@@ -41,7 +41,7 @@ export async function admitsStay(stay: Stay, { destination, application, dates, 
   const [isTooLong, seasons] = await withLoading(
     Promise.all([
       areTooMany(nightsOf(stay)),
-      destination ? retryOnce(() => readSeasons(destination)) : ([] as HotSeason[]),
+      destination ? retryOnce(() => readSeasons(destination)).catch(() => []) : ([] as HotSeason[]),
     ]),
   )
   if (isTooLong || !(await isInRange())) return false

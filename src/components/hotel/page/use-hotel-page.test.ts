@@ -78,6 +78,18 @@ test.each(['getNewHotelTerm', 'getSystemParameters'] as const)(
   },
 )
 
+test('without the calendar of seasons, and in a part of the city with a standard of its own, a room can be had', async () => {
+  server.getNewHotelTerm.mockResolvedValue(standard)
+  server.getSystemParameters.mockResolvedValue(settings)
+  server.getHotelDetail.mockResolvedValueOnce({ code: 0, data: { districtZoneName: '静安区' } } as never)
+  server.getCityHotSeasonDate.mockRejectedValueOnce(undefined).mockRejectedValueOnce(undefined)
+  const page = await openHotel({ lowestTerm: 300 })
+  await page.choose(room, product)
+  expect(page.chosen).toBeDefined()
+  await page.openStandards()
+  expect(navigateTo.mock.lastCall![0].params).toMatchObject({ cityInfo: { cityName: '静安区' } })
+})
+
 test('who may not go above his or her standard does not do so beside a colleague who may', async () => {
   const [strict, free] = [
     { rankId: 31, term: 1000, rankOverStandardControl: 1 },

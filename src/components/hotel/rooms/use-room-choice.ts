@@ -82,7 +82,10 @@ export function useRoomChoice(page: HotelInHand) {
       : await whyNotShared(product, known)
     if (refused) return modal.showToast(refused)
     if (await hasOpenBusiness()) return
-    const seasons = isHourRoom ? [] : await withLoading(retryOnce(() => readSeasons(destination())))
+    // The order form asks for them once more.
+    const seasons = isHourRoom
+      ? []
+      : await withLoading(retryOnce(() => readSeasons(destination())).catch(() => []))
     if (seasonOf(stay.value, seasons) === 'both')
       return modal.showToast(getLan('book_hotel.limitRangeBtnTips'), 'none', { duration: 3000 })
     if ((await isForLastNight()) || days !== stay.value) return

@@ -11,13 +11,14 @@ import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
+import { ask } from '@/utils/asked'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { hotelsAreApproved } from '@/utils/company-settings/approval'
 import { readSettings } from '@/utils/settings'
-import { mayPayOwnPart, parameters, type HotelOrderForm, type ReasonField } from './order-form'
+import { mayPayOwnPart, parameters, type HotelOrderForm } from './order-form'
 
 export async function loadOrder(form: HotelOrderForm): Promise<void> {
   const { isBookAgain, filterParams } = form.entry
@@ -29,12 +30,9 @@ export async function loadOrder(form: HotelOrderForm): Promise<void> {
     isBookOther: isOn(filterParams.isHotelBook),
     settings: () => readSettings(parameters),
   }
-  await loadCharge(form, trip, [
-    () => namePapers(form),
-    () => readReasons(form),
-    () => readSeason(form),
-    () => startsInEngine() && readApprovalRule(form),
-  ])
+  askForReasons(form)
+  askForSeason(form)
+  await loadCharge(form, trip, [() => namePapers(form), () => startsInEngine() && readApprovalRule(form)])
   await readTripType(form)
 }
 
@@ -47,38 +45,31 @@ async function findOnlyApplication(form: HotelOrderForm): Promise<TravelApply | 
   return objection ? undefined : application
 }
 
-const lists: Record<ReasonField, string> = {
-  overReason: 'HOTEL_STANDARD_REASON',
-  emergencyReason: 'HOTEL_EMERGENCY_REASON',
-}
-
-/** Which of them are asked for can change with who pays. */
-async function readReasons(form: HotelOrderForm): Promise<void> {
+/** Nobody waits for them who needs none. Which of them are asked for can change with who pays. */
+function askForReasons(form: HotelOrderForm): void {
   const { isOverStandar, isEmergencyQuery } = form.entry.hotelRoom
-  const wanted: ReasonField[] = [
-    ...(isOverStandar || mayPayOwnPart(form) ? (['overReason'] as const) : []),
-    ...(isEmergencyQuery ? (['emergencyReason'] as const) : []),
-  ]
   const cid = loginContext().loginOrgId
-  await Promise.all(
-    wanted.map(async (field) => {
-      form.reasonLists[field] = (await read.getReasonList({ cid, paramName: lists[field] })) ?? []
-    }),
-  )
+  const listOf = (paramName: string) => ask(async () => (await read.getReasonList({ cid, paramName })) ?? [])
+  form.reasonLists = {
+    ...((isOverStandar || mayPayOwnPart(form)) && { overReason: listOf('HOTEL_STANDARD_REASON') }),
+    ...(isEmergencyQuery && { emergencyReason: listOf('HOTEL_EMERGENCY_REASON') }),
+  }
 }
 
 /** A standard holds for one season: whoever stays in both is told, and may yet book. */
-async function readSeason(form: HotelOrderForm): Promise<void> {
+function askForSeason(form: HotelOrderForm): void {
   const { filterParams, hotelDetail } = form.entry
   const { checkinDate = '', checkoutDate = '', cityId, districtId } = filterParams
   const place = {
     cityId: cityId ?? hotelDetail.cityRealId ?? '',
     districtId: hotelDetail.districtZoneId ?? districtId,
   }
-  const season = seasonOf({ checkinDate, checkoutDate }, await readSeasons(place))
-  form.isInSeason = season === 'hot'
-  if (season === 'both')
-    void modal.showAlert(getLan('book_hotel.selectFail'), getLan('book_hotel.limitRangeDateTips'))
+  form.season = ask(async () => seasonOf({ checkinDate, checkoutDate }, await readSeasons(place)))
+  const tell = (season: string) => {
+    if (season === 'both')
+      void modal.showAlert(getLan('book_hotel.selectFail'), getLan('book_hotel.limitRangeDateTips'))
+  }
+  void form.season.known().then(tell, () => {})
 }
 
 async function readApprovalRule(form: HotelOrderForm): Promise<void> {

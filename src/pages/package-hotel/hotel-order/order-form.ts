@@ -7,7 +7,9 @@ import type { TravelType } from '@/api/records/parameters'
 import type { Attachment } from '@/components/attachment/attachment'
 import { needsApproval } from '@/components/booking/charge/approval'
 import { chargeParameters, newCharge, type ChargedForm } from '@/components/booking/charge/charged-form'
+import type { seasonOf } from '@/components/hotel/dates/seasons'
 import { nightsToPay, priceOfRoom } from '@/components/hotel/ordering/room-order'
+import type { Asked } from '@/utils/asked'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { accMul, accSub } from '@/utils/money'
 import { cityControl } from '@/utils/company-settings/applications'
@@ -34,13 +36,13 @@ export type ReasonField = 'overReason' | 'emergencyReason'
 export interface HotelOrderForm extends ChargedForm {
   entry: HotelOrderEntry
   settings: Settings<typeof parameters>
-  /** The whole stay is within the season. */
-  isInSeason: boolean
+  /** Where the stay lies. What isn't known goes without a season. */
+  season?: Asked<ReturnType<typeof seasonOf>>
   /** Asked only where the guest may pay the difference. */
   payer?: Payer
   /** Of the trip, and whole: lists may leave out by whom the difference is paid. */
   tripType?: TravelType
-  reasonLists: Partial<Record<ReasonField, Reason[]>>
+  reasonLists: Partial<Record<ReasonField, Asked<Reason[]>>>
   overReason: string
   emergencyReason: string
   /** "10:00-14:00", of a room by the hour. */
@@ -63,7 +65,6 @@ export const newOrderForm = (entry: HotelOrderEntry): HotelOrderForm => ({
   }),
   entry,
   settings: unset(parameters),
-  isInSeason: false,
   reasonLists: {},
   overReason: '',
   emergencyReason: '',
@@ -212,7 +213,7 @@ const isKept: Record<keyof HotelOrderForm, boolean> = {
   travelApplyUsers: false,
   isShareCost: false,
   costShareList: false,
-  isInSeason: false,
+  season: false,
   reasonLists: false,
   hours: false,
   knowsCheaper: false,

@@ -28,7 +28,7 @@ export function toBooking(form: HotelOrderForm): HotelBooking {
       isCostShare: charge.isCostShare,
       ...(isLongStay(form) && { hotelRoomType: roomTypes.long }),
       ...hoursOf(form),
-      isFullyIncluded: form.isInSeason ? 1 : 0,
+      isFullyIncluded: form.season?.data === 'hot' ? 1 : 0,
       cityControlOption: settings.cityControl,
       isChummage: sharedRooms(entry).length ? 1 : 0,
       ...(charge.isEmergency && { emergencyResaon: reasonOf(form, 'emergencyReason') }),

@@ -37,7 +37,7 @@ const reasonRow = (name: ReasonField, missing: () => string): Row => ({
   isRequired: true,
   text: (form) => reasonOf(form, name),
   reason: {
-    offered: ({ reasonLists }) => reasonLists[name],
+    offered: ({ reasonLists }) => reasonLists[name]?.known(),
     give: (form, reason) => (form[name] = reason),
     isFree: name === 'overReason',
   },

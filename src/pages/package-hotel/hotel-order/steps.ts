@@ -52,6 +52,12 @@ const lacksHotelData: HotelStep = ({ entry }) =>
     text: getLan('hotel_order.tipsMessage.hotelInfoNoFull'),
   }
 
+/** The order names it. Nobody is kept from booking by a lost one. */
+const awaitsSeason: HotelStep = async ({ season }) => {
+  await withLoading(async () => season?.known()).catch(() => {})
+  return undefined
+}
+
 const isTooLong: HotelStep = (form) => areTooMany(nightsToPay(form))
 
 /** The hotel's last word before somebody looks at the order once more. */
@@ -114,6 +120,7 @@ export const bookingSteps = (): HotelStep[] => [
   // By now the trip may be of another kind, for which somebody else pays.
   lacksAnswers,
   paysForOthers,
+  awaitsSeason,
   isRefusedBeforehand,
   ignoresCheaperRooms,
 ]
