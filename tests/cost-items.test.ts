@@ -80,6 +80,33 @@ test('a taxi receipt and an allowance join a trip, each once, and are changed an
   expect(cost.data).toMatchObject({ totalAmount: 50, remark: '', dCityName: '杭州东站' })
 })
 
+test('a taxi is entered without holidays, and mended before its receipt has come, which stays', async () => {
+  const { add, platform } = meet()
+  await add({ applications: [trip] })
+  const page = await openAs('lilan', list, platform)
+  await demandFaults(page, { kind: 'refused', path: 'getHolidays' })
+  await addCost(page, '打车')
+  for (const [name, text] of Object.entries({ startPoint: '车站', endPoint: '酒店', amount: '40' }))
+    await field(page, name).fill(text)
+  await attach(page, '发票.pdf', 'application/pdf', Buffer.from('%PDF-1.4'))
+  await sees(page, '发票.pdf')
+  await tap(page, '保存')
+
+  await demandFaults(page, { kind: 'slow', ms: 4000, path: 'queryAttachmentImage' })
+  await onTop(page).getByRole('button', { name: '打车' }).tap()
+  await sees(page, '编辑打车')
+  await field(page, 'amount').fill('45')
+  await page.getByLabel('附件加载中').waitFor()
+  await tap(page, '保存')
+  await expect.poll(() => total(page), { timeout: 15_000 }).toBe('￥45')
+  await demandFaults(page)
+  await onTop(page).getByRole('button', { name: '打车' }).tap()
+  await sees(page, '附件1.pdf')
+  // What came late is no change of one's own: nobody asks before the page closes.
+  await page.goBack()
+  await sees(page, '合计')
+})
+
 test('a cost of two people abroad is there once for each, though nobody has heard of it', async () => {
   const { add, platform } = meet()
   const travelApplyUsers = [{ userId: '2001' }, { userId: '2002' }] as never

@@ -4,19 +4,29 @@ import { format, getLan, isTextOf } from '@/locales'
 import { enumerateDates } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { accMul, type Amount } from '@/utils/money'
-import { asksFor, hasHotel, losesCarDays, isByPlane, isOf, isPriced, type CostForm } from './cost-form'
+import {
+  asksFor,
+  countsDays,
+  hasHotel,
+  losesCarDays,
+  isByPlane,
+  isOf,
+  isPriced,
+  type CostForm,
+} from './cost-form'
 
 /** What follows from what: the days from the dates, the amount from the days, the tax from the amount. */
 
 const rule = { workingDays: 0, firstAndLast: 1, allDays: 2 }
 
-function countDays({ startDate, endDate, standard, holidays }: CostForm): number {
+/** Undefined as long as nobody can say it: without the holidays every day would be paid. */
+function countDays({ startDate, endDate, standard, holidays }: CostForm): number | undefined {
   if (!endDate) return 1
   const days = enumerateDates(startDate, endDate)
   const dayRule = standard?.dayRuleType
   if (codeIs(dayRule, rule.firstAndLast)) return Math.min(days.length, 2)
   return codeIs(dayRule, rule.workingDays)
-    ? days.filter((day) => !holidays.includes(day)).length
+    ? holidays && days.filter((day) => !holidays.includes(day)).length
     : days.length
 }
 
@@ -26,8 +36,16 @@ const numberOf = (text: Amount): number => Number(text) || 0
 
 /** After the dates or the standard have changed. */
 export function countAnew(form: CostForm): void {
-  form.days = countDays(form)
+  const days = countDays(form)
+  form.isUncounted = days === undefined && countsDays(form)
+  form.days = days ?? 0
   priceAnew(form)
+}
+
+/** They may come when somebody has long begun to type. */
+export function learnHolidays(form: CostForm, holidays: readonly string[]): void {
+  form.holidays = holidays
+  if (form.isUncounted) countAnew(form)
 }
 
 /** Who had a company car needed no allowance that day. */
@@ -47,6 +65,7 @@ function basisOf(form: CostForm): { times: number; price: number; dayRule?: Id }
 
 /** After the days have changed. An amount that was typed stays. */
 export function priceAnew(form: CostForm): void {
+  if (form.isUncounted) return
   form.carDays = Math.min(form.carDays, form.days)
   price(form, isPriced(form))
 }
@@ -55,7 +74,8 @@ export function priceAnew(form: CostForm): void {
 export function renewStandard(form: CostForm): void {
   const { standard, standards } = form
   form.standard = standard && standards.find(({ id }) => looseEqual(id, standard.id))
-  priceAnew(form)
+  if (form.isUncounted) countAnew(form)
+  else priceAnew(form)
 }
 
 /** After the price of a room or the nights have changed. */

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { linkOf } from '@/components/reimbursement/cost-item/open-cost-item'
 import { subsidyCostTypeId } from '@/utils/common'
 import { unset } from '@/utils/settings'
-import { countAnew, priceAnew, renewStandard, taxAnew } from './amounts'
+import { countAnew, learnHolidays, priceAnew, renewStandard, taxAnew } from './amounts'
 import { objectionTo } from './checks'
 import { parameters, type CostForm } from './cost-form'
 import { boundsOf } from './dates'
@@ -28,6 +28,7 @@ function formOf({
 }: Case): CostForm {
   return {
     ...emptyForm(linkOf({ applyId: '8001', costType: '伙食补助', costTypeId: subsidyCostTypeId[type] })),
+    holidays: [],
     settings: { ...unset(parameters), isDirect, hasHotels, isBound, control: '2' },
     members: [person],
     startDate: '2026-12-21',
@@ -79,6 +80,24 @@ test.each<[string, Case, amount: string, remark: string]>([
   const form = formOf({ type: 'foodSubsidy', ...values })
   countAnew(form)
   expect([form.amount, form.remark]).toEqual([amount, remark])
+})
+
+test.each<[string, Case, known: unknown[], later: string]>([
+  ['working days', { standard: standard(100, 0) }, [true, ''], '200'],
+  ['all days', { standard: standard(100, 2) }, [false, '300'], '300'],
+  [
+    'the days of a typed room',
+    { type: 'accommodationFee', isDirect: true, standard: standard(100, 0), dayNum: '2' },
+    [false, '200'],
+    '200',
+  ],
+])('while holidays are unknown, only a standard by working days waits: %s', (_, values, known, later) => {
+  const form = formOf({ type: 'foodSubsidy', ...days, holidays: undefined, ...values })
+  countAnew(form)
+  priceAnew(form)
+  expect([form.isUncounted, form.amount]).toEqual(known)
+  learnHolidays(form, ['2026-12-22'])
+  expect([form.isUncounted, form.amount]).toEqual([false, later])
 })
 
 test.each([

@@ -28,7 +28,8 @@ export interface Person {
 /** A cost as the form holds it. Amounts and counts are the texts that were typed. */
 export interface CostForm {
   settings: Settings<typeof parameters>
-  holidays: readonly string[]
+  /** Unknown until the platform has told them. */
+  holidays?: readonly string[]
   /** Empty for a new one. */
   id: Id
   applyId: Id
@@ -55,6 +56,8 @@ export interface CostForm {
   startPoint: string
   endPoint: string
   days: number
+  /** Only working days are paid, and nobody knows yet how many these are. */
+  isUncounted: boolean
   carDays: number
   standards: readonly CostStandard[]
   /** 0 or 1: the amount follows from the standard; 2: it is typed. */

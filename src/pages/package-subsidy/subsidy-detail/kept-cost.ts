@@ -11,6 +11,7 @@ const typed = [
   'startPoint',
   'endPoint',
   'days',
+  'isUncounted',
   'carDays',
   'standard',
   'amount',

@@ -3,11 +3,13 @@ import type { CostItemBasis, CostItemRecord, CostStandard } from '@/api/records/
 import type { Id } from '@/api/records/common'
 import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
-import { readAttachments } from '@/components/attachment/attachment'
+import { readAttachments, type Attachment } from '@/components/attachment/attachment'
 import type { CostItemLink } from '@/components/reimbursement/cost-item/open-cost-item'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
+import { ask, type Asked } from '@/utils/asked'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { retryOnce } from '@/utils/retry-once'
 import { readSettings, unset } from '@/utils/settings'
 import { countAnew, remarkOn, taxAnew } from './amounts'
 import { asksFor, isOf, isPriced, nameOfStandard, parameters, type CostForm, type Person } from './cost-form'
@@ -16,20 +18,29 @@ import { kindOf } from './cost-kinds'
 const textOf = (value: Id | null | undefined): string => String(value ?? '')
 const countOf = (value: Id | null | undefined): number => Number(value) || 0
 
-/** Everything at once. Files come along, because whatever is saved replaces them all. */
-export async function openCost(link: CostItemLink): Promise<CostForm> {
+interface OpenedCost {
+  form: CostForm
+  /** Whatever is saved replaces them all. */
+  files: Asked<readonly Attachment[]>
+  /** Only some standards go by them. */
+  holidays: Asked<readonly string[]>
+}
+
+/** Everything is asked for at once. Receipts can be large: they fill in later, and holidays too, where they take long. */
+export async function openCost(link: CostItemLink): Promise<OpenedCost> {
   const { id, applyId, costTypeId, isReadOnly, travellers } = link
   const { userId, loginOrgId: cid } = loginContext()
-  const [settings, files, days, application, basis] = await Promise.all([
+  const files = ask(async () => (id ? retryOnce(() => readAttachments(id)) : []))
+  const holidays = ask(async () => (isReadOnly ? [] : retryOnce(readHolidays)))
+  const [settings, days, application, basis] = await Promise.all([
     readSettings(parameters),
-    id ? readAttachments(id) : [],
-    isReadOnly ? [] : read.getHolidays({ code: '0' }),
+    holidays.soon(),
     isReadOnly ? undefined : read.getTravelApplyById({ id: applyId }),
     isReadOnly
       ? read.findByIdAndCidAndTypeIdAndUserID({ cid, userId, typeId: 2, id })
       : read.getOrderCreateAdditionalForJz({ applyId, costTypeId, orderCreateId: id, userId }),
   ])
-  const form = { ...emptyForm(link), settings, files, holidays: (days ?? []).map(({ day }) => day) }
+  const form = { ...emptyForm(link), settings, holidays: days }
   const { startDate, endDate, travelApplyUsers = [] } = application ?? {}
   form.trip = { startDate, endDate }
   form.travellers = travelApplyUsers
@@ -41,7 +52,12 @@ export async function openCost(link: CostItemLink): Promise<CostForm> {
       existing<CostItemBasis | null | undefined>(basis, getLan('subsidy.getSubsidyDetailError')),
     )
   else fillNew(form, basis ?? {})
-  return form
+  return { form, files, holidays }
+}
+
+async function readHolidays(): Promise<string[]> {
+  const days = await read.getHolidays({ code: '0' })
+  return (days ?? []).map(({ day }) => day)
 }
 
 export const emptyForm = ({
@@ -53,7 +69,6 @@ export const emptyForm = ({
   isSettled,
 }: CostItemLink): CostForm => ({
   settings: unset(parameters),
-  holidays: [],
   id,
   applyId,
   costTypeId,
@@ -73,6 +88,7 @@ export const emptyForm = ({
   startPoint: '',
   endPoint: '',
   days: 0,
+  isUncounted: false,
   carDays: 0,
   standards: [],
   pricing: '',

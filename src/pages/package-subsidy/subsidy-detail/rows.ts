@@ -284,6 +284,7 @@ export const costRows: readonly Row[] = [
 ]
 
 function amountText(form: CostForm): string {
+  if (form.isUncounted && isPriced(form)) return TO_COUNT
   return isPriced(form) || form.isReadOnly ? inYuan(form.amount || 0) : form.amount
 }
 
@@ -297,13 +298,15 @@ export const toRead = (rows: readonly Row[], extra: readonly Row[] = []): Row[] 
     isShown: (form) => (row.isShown?.(form) ?? true) && !!row.text(form),
   }))
 
+/** Until it is known which days count. */
+const TO_COUNT = '待计算'
 const inDays = (days: number): string => format(getLan('subsidy.daysCount'), [days])
 export const dayRows: readonly Row[] = [
   {
     name: 'days',
     label: of('days'),
     isShown: (form) => countsDays(form) && form.days > 0,
-    text: ({ days }) => inDays(days),
+    text: ({ days, isUncounted }) => (isUncounted ? TO_COUNT : inDays(days)),
   },
   {
     name: 'carDays',
