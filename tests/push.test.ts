@@ -166,6 +166,38 @@ test('a cost added on the way is only for whoever was chosen', async () => {
   expect(data.result.rows[0].totalAmount).toBe(33)
 })
 
+test('of a large party at a site those show who have cost something, and the dispatch opens with what can be done to it', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  const party = ['2001', ...Array.from({ length: 11 }, (_, at) => String(2101 + at))]
+  const travelApplyUsers = party.map((userId) => ({ userId })) as never
+  const cost = {
+    typeId: 2,
+    applyId: '1',
+    costType: '打车',
+    startDate: '2026-11-02',
+    totalAmount: 40,
+  } as const
+  await add({
+    applications: [{ ...trip('1', '管线巡检'), applyType: 3, state: 1, travelApplyUsers }],
+    orders: [{ ...cost, replaceUserId: party.at(-1) }],
+  })
+  await set(await clientOf('lilan'), { IS_ORDER_SCREEN_SHOT_CONTROL: 'false' })
+  const page = await phoneOf('lilan')
+  await openWizard(page)
+  await onTop(page).getByRole('tab', { name: '派工' }).tap()
+  await tick(page, '管线巡检')
+  await goOn(page)
+  await sees(page, '一键截图')
+  await goOn(page)
+  await sees(page, '推单（￥40.00）')
+  await onTop(page).getByText('打车').waitFor()
+  await goOn(page)
+  await sheet(page).getByText('打车').waitFor()
+  await sheet(page).getByRole('button', { name: '取消' }).tap()
+  await onTop(page).getByRole('button', { name: '管线巡检' }).tap()
+  await sees(page, '申请变更')
+})
+
 test('rides go with their whole application, and by the hour', async () => {
   const { phoneOf, clientOf, add } = meet()
   const ride = { ...trip('1', '拜访客户'), applyType: 1, startTime: '08:00', endTime: '18:30' }

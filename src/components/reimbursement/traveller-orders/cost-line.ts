@@ -1,4 +1,4 @@
-import type { TripCost } from '@/api/records/push'
+import type { PushTraveller, TripCost } from '@/api/records/push'
 import { getLan, textsOf } from '@/locales'
 import { orderType, orderTypeId } from '@/utils/common/codes'
 import { looseEqual } from '@/utils/commonUtil'
@@ -41,6 +41,16 @@ const kinds: Record<
 }
 
 export const isSupplement = ({ typeId }: TripCost): boolean => looseEqual(typeId, account)
+
+export type HalfOfCosts = 'bookings' | 'supplements'
+
+/** What a trip has cost for one traveller. */
+export const costsFor = ({ orderList = [] }: PushTraveller, only?: HalfOfCosts): TripCost[] =>
+  orderList.filter((cost) => !only || isSupplement(cost) === (only === 'supplements'))
+
+/** Of a large party only some may have cost anything. */
+export const withCosts = (travellers: readonly PushTraveller[] = [], only?: HalfOfCosts): PushTraveller[] =>
+  travellers.filter((traveller) => costsFor(traveller, only).length)
 
 /** How every page of the way to the money shows what a trip has cost. Other kinds have an amount only. */
 export function costLine(cost: TripCost): CostLine {
