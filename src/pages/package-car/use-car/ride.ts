@@ -23,7 +23,7 @@ export interface RideForm {
   rules: CarRule[]
 }
 
-const isForCar = ({ application }: Pick<RideForm, 'application'>): boolean =>
+export const isForCar = ({ application }: Pick<RideForm, 'application'>): boolean =>
   codeIs(application?.applyType, applyType.car)
 const isForTrip = (form: Pick<RideForm, 'application'>): boolean => !!form.application && !isForCar(form)
 
@@ -36,6 +36,15 @@ const areModelsAsked = (form: RideForm): boolean =>
 /** Those that were chosen for another scene don't count where nobody is asked for them. */
 export const modelsOfRide = (form: RideForm): Id[] => (areModelsAsked(form) ? form.modelIds : [])
 
+const onlySceneOf = ({ application, scenes }: Pick<RideForm, 'application' | 'scenes'>) =>
+  isForTrip({ application }) && scenes.length === 1 ? scenes[0] : undefined
+
+/** They may come later than the application. */
+export function learnScenes(form: RideForm, scenes: CarScene[]): void {
+  form.scenes = scenes
+  form.scene ??= onlySceneOf(form)
+}
+
 /** With the application come its only traveller and the only scene; whatever was chosen for another one goes. */
 export function takeApplication(form: RideForm, application: CarApply, riderId?: Id): void {
   const { travelApplyUsers: riders = [] } = application
@@ -44,7 +53,7 @@ export function takeApplication(form: RideForm, application: CarApply, riderId?:
     rider:
       riders.find(({ userId }) => looseEqual(userId, riderId)) ??
       (riders.length === 1 ? riders[0] : undefined),
-    scene: isForTrip({ application }) && form.scenes.length === 1 ? form.scenes[0] : undefined,
+    scene: onlySceneOf({ application, scenes: form.scenes }),
     models: '',
     modelIds: [],
   })
