@@ -15,7 +15,10 @@ it('what has been handed over of a trip is only to be read, the rest can be chan
   await logIn('lilan')
   const { people } = await readCosts('88')
   const items = people.flatMap((person) => person.items)
-  expect(items.map(({ totalAmount, isSettled }) => [Number(totalAmount), isSettled]).toSorted()).toEqual([
+  const told = await Promise.all(
+    items.map(async ({ totalAmount, isSettled }) => [Number(totalAmount), await isSettled()]),
+  )
+  expect(told.toSorted()).toEqual([
     [50, false],
     [80, true],
   ])

@@ -9,6 +9,7 @@ import { isHandedOver } from '@/components/reimbursement/cost-item/cost-item-tex
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { orderTypeId } from '@/utils/common'
+import { ask } from '@/utils/asked'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 
 /** The costs of one trip that were entered by hand, whatever has become of them. */
@@ -19,7 +20,12 @@ interface TripCosts {
   endDate?: string
   /** "李岚", or "李岚等3人" */
   travellers: string
-  people: { userId?: Id; userCnName: string; items: (CostItemRecord & { isSettled: boolean })[] }[]
+  people: { userId?: Id; userCnName: string; items: TripCost[] }[]
+}
+
+export interface TripCost extends CostItemRecord {
+  /** Told when somebody opens it. Nobody waits long for the answer: who saves such a cost is refused. */
+  isSettled(): Promise<boolean>
 }
 
 /** The costs that this person has entered for his or her latest ten trips. */
@@ -57,14 +63,13 @@ const withoutCosts = ({ reason, startDate, endDate, travelApplyUsers }: TravelAp
 })
 
 export async function readCosts(applyId: Id): Promise<TripCosts> {
-  const [application, own] = await Promise.all([
-    read.getTravelApplyById({ id: applyId }).then(existing),
-    // The trip itself doesn't say which of its costs are handed over. Whoever saves one of those is refused.
-    readOwnCosts().catch(() => undefined),
-  ])
-  const settled = (own ?? []).flatMap((group) =>
-    (group.personalAccounts ?? []).filter((item) => isSettled(item, group)).map(({ id }) => id),
+  // The trip itself doesn't say which of its costs are handed over.
+  const settled = ask(async () =>
+    ((await readOwnCosts()) ?? []).flatMap((group) =>
+      (group.personalAccounts ?? []).filter((item) => isSettled(item, group)).map(({ id }) => id),
+    ),
   )
+  const application = existing(await read.getTravelApplyById({ id: applyId }))
   const { applyType } = application
   const trip: Partial<PushApplication> =
     (await findTrip(applyId, Number(applyType ?? 0))) ?? withoutCosts(application)
@@ -83,7 +88,8 @@ export async function readCosts(applyId: Id): Promise<TripCosts> {
       items: orderList.map((order) => {
         const item: CostItemRecord = { ...order, applyId, totalAmount: order.orderAmount }
         const isOver = codeIs(pushStatus, 1) || codeIs(status, 1) || isHandedOver(item)
-        return { ...item, isSettled: isOver || settled.some((id) => looseEqual(id, order.id)) }
+        const isAmongSettled = async () => !!(await settled.soon())?.some((id) => looseEqual(id, order.id))
+        return { ...item, isSettled: async () => isOver || isAmongSettled() }
       }),
     })),
   }
