@@ -10,6 +10,8 @@ export interface ListSettings {
   kinds: number[]
 }
 
+export const allKinds = applicationKinds.map(({ applyType }) => applyType)
+
 const switches = Object.fromEntries(
   applicationKinds.flatMap(({ applyType, setting }) => (setting ? [[applyType, setting]] : [])),
 )

@@ -9,7 +9,7 @@ import { ask, type Asked } from '@/utils/asked'
 import { applyState } from '@/utils/common'
 import { isEmpty, looseEqual } from '@/utils/commonUtil'
 import { refreshAfterDoubt } from '@/utils/sending-once'
-import { readListSettings, type ListSettings } from './settings'
+import { allKinds, readListSettings, type ListSettings } from './settings'
 
 /** Which applications are wanted; what is empty or missing doesn't matter. */
 export type Condition = Omit<TravelApplyPageQuery, 'cid' | 'userId' | 'pageNum' | 'pageSize'>
@@ -24,6 +24,8 @@ export const ofKind = <Rows extends Partial<Page<TravelApply>> | null>(applyType
  */
 export function useApplicationList(condition: () => Condition) {
   const settings = shallowRef<Asked<ListSettings>>()
+  /** Those that this company has; all of them where it doesn't say so in time. */
+  const kinds = shallowRef<number[]>()
 
   /** A draft is nobody else's business; what was travelled and confirmed takes no further orders. */
   const isShown = ({ state, userId, isConfirmed }: TravelApply): boolean =>
@@ -34,12 +36,15 @@ export function useApplicationList(condition: () => Condition) {
     const { loginOrgId: cid, userId } = loginContext()
     settings.value ??= ask(() => readListSettings(cid))
     const wanted = condition()
+    const isOfAnyKind = wanted.applyType === undefined
+    // Further parts go on with those of the first: a row would be missing otherwise, or stand there twice.
+    if (isOfAnyKind && !(offset && kinds.value)) kinds.value = await findKinds(settings.value)
     const query = {
       cid,
       userId,
       pageNum: offset,
       pageSize: size,
-      ...(wanted.applyType === undefined && { applyTypeIn: (await settings.value.known()).kinds }),
+      ...(isOfAnyKind && { applyTypeIn: kinds.value }),
       ...wanted,
     }
     if (wanted.orderId) return read.getTravelApplyListByRelation(query)
@@ -50,6 +55,11 @@ export function useApplicationList(condition: () => Condition) {
   }
   const list = usePagedList<TravelApply>(fetchPart, 10, isShown)
   refreshAfterDoubt(list.refresh)
-  return reactive({ list, settings })
+  return reactive({ list, settings, kinds })
+}
+
+async function findKinds(settings: Asked<ListSettings>): Promise<number[]> {
+  if (settings.state === 'error') void settings.again()
+  return (await settings.soon())?.kinds ?? allKinds
 }
 export type ApplicationList = ReturnType<typeof useApplicationList>
