@@ -184,7 +184,7 @@ function noticeOf(billType: string, bill: BillRecord): string {
   if (!people) return ''
   const { isAbove, isElsewhere } = isInReview(bill)
     ? causeInRecord(bill)
-    : causeAmong(bill.passengerList ?? [])
+    : causeAmong(bill.passengerList ?? [], bill)
   if (isAbove) return format(getLan('flow_travel.bookTips'), [getLan(people)])
   return isElsewhere ? getLan('common.cityRestrictions') : ''
 }
@@ -194,9 +194,10 @@ export const isInReview = ({ billCostCenters }: BillRecord): boolean =>
 
 const isWithinStandard = ({ isOver }: BillTraveller): boolean => !isNullOrUndefined(isOver) && !isOn(isOver)
 
-const causeAmong = (travellers: BillTraveller[]) => ({
+/** Of a train, the order itself says where it goes. */
+const causeAmong = (travellers: BillTraveller[], order: BillRecord) => ({
   isAbove: !travellers.length || !travellers.every(isWithinStandard),
-  isElsewhere: travellers.some(({ isDifferentCity }) => Number(isDifferentCity)),
+  isElsewhere: [order, ...travellers].some(({ isDifferentCity }) => Number(isDifferentCity)),
 })
 
 /** In a reason, it says that the city isn't one of the application's. */

@@ -324,18 +324,19 @@ describe('the next approver', () => {
       expect(await choice).toEqual({ auditUserList: [] })
     })
 
-    it.each([
+    it.each<[string, object, string, order?: object]>([
       [
         'above the standard',
         { isOver: true },
         '以下入住人存在超标情况,请选择相应费用归属部门的审批人,以完成预订',
       ],
       ['within it, in another city', { isOver: false, isDifferentCity: 2 }, '此订单超出申请单可预订城市范围'],
+      ['the same, by its order', { isOver: false }, '此订单超出申请单可预订城市范围', { isDifferentCity: 2 }],
       ['as every booking of the company', { isOver: false, isDifferentCity: 0 }, ''],
-    ])('reads why a room is approved: %s', async (_, why, notice) => {
+    ])('reads why a room is approved: %s', async (_, why, notice, order) => {
       answers({ getNextPost: posts })
       const guest = { userId: 2001, costCenterId: 1, ...why }
-      const choice = chooseApprovers({ ...bill(), passengerList: [guest] }, '10002')
+      const choice = chooseApprovers({ ...bill(), ...order, passengerList: [guest] }, '10002')
       await vi.waitUntil(() => route() === 'select-approver-travel')
       expect(pageNav.getParams('notice')).toBe(notice)
       await pageNav.navigateBack()

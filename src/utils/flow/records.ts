@@ -94,6 +94,8 @@ export interface BillRecord extends BudgetBill {
   billCostCenters?: CostCenterRow[] | null
   isCostShare?: boolean | Id
   isEmergency?: Id
+  /** Booked outside the cities of the application. */
+  isDifferentCity?: boolean | Id
   openBookFlight?: Id
   totalAmount?: Id
   discount?: Id
