@@ -79,17 +79,16 @@ test('a ride opens for whoever rode, where its supplier knows it', () => {
   expect([ride, ...others].map(isOwnRide)).toEqual([true, false, false, false])
 })
 
-test.each<[string, object, boolean, number[]]>([
-  ['whoever recovers along', { applyType: '4', userId: 7 }, false, [1, 2]],
-  ['the applicant', { applyType: 4, userId: '5' }, false, [1, 2, 3]],
-  ['an approver', { applyType: 4, userId: 7 }, true, [1, 2, 3]],
-  ['whoever travels along', { applyType: 0, userId: 7 }, false, [1, 2, 3]],
-])('%s sees what was booked', (_, application, isApprover, ids) => {
+test.each<[string, object, number[]]>([
+  ['whoever recovers along, or approves it,', { applyType: '4', userId: 7 }, [1, 2]],
+  ['the applicant', { applyType: 4, userId: '5' }, [1, 2, 3]],
+  ['whoever travels along', { applyType: 0, userId: 7 }, [1, 2, 3]],
+])('%s sees what was booked', (_, application, ids) => {
   storeLoginContext({ LoginContext: { userId: '5' } } as never)
   const orders = [
     { billId: 1, type: 10017, replaceUserId: 9 },
     { billId: 2, type: flight, userId: 5, replaceUserId: 9 },
     { billId: 3, type: flight, replaceUserId: 9 },
   ]
-  expect(ordersFor(orders, application, isApprover).map(({ billId }) => billId)).toEqual(ids)
+  expect(ordersFor(orders, application).map(({ billId }) => billId)).toEqual(ids)
 })

@@ -31,16 +31,15 @@ export const isOwnRide = ({ type, orderNum, replaceUserId }: BookedOrder): boole
   looseEqual(type, car) && !!orderNum && looseEqual(replaceUserId, loginContext().userId)
 
 /**
- * Colleagues who recover together see where they stay. What else somebody has booked shows to whom it concerns, to the
- * applicant and to approvers.
+ * Colleagues who recover together see where they stay, and so do approvers. What else somebody has booked shows to whom it
+ * concerns, and to the applicant.
  */
 export function ordersFor(
   orders: readonly BookedOrder[],
   { applyType: kind, userId: applicant }: TravelApply,
-  isApprover: boolean,
 ): readonly BookedOrder[] {
   const concerns = (...ids: (Id | undefined)[]) => ids.some((id) => looseEqual(id, loginContext().userId))
-  if (!looseEqual(kind, applyType.recuperation) || isApprover || concerns(applicant)) return orders
+  if (!looseEqual(kind, applyType.recuperation) || concerns(applicant)) return orders
   return orders.filter(
     ({ type, userId, replaceUserId, userOtherId }) =>
       looseEqual(type, recovery) || concerns(userId, replaceUserId, userOtherId),
