@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { applyKind } from '../apply-kind'
-import { datesOf, lengthOf, sharesOf } from './facts'
+import { datesOf, lengthOf, sharesOf, wayOf } from './facts'
 
 const travelApplyUsers = ['李岚', '陈屿', '孙淼'].map((userCnName, userId) => ({ userId, userCnName }))
 const row = (costCenterName: string, userId: string, percent = 100) => ({
@@ -39,4 +39,12 @@ test.each([
   const dates = { startDate: `2024-05-01 ${time}:00`, endDate: `2024-05-03 ${time}:00` }
   const application = { ...dates, travelTypeSpot: '1', totalDate: 3 }
   expect(`${datesOf(application, kind)} ${lengthOf(application, kind)}`.replaceAll('\u{A0}', ' ')).toBe(said)
+})
+
+test.each([
+  ['a town', 0, { endCity: '无锡', endVillage: '宜兴' }, '无锡 → 无锡 宜兴'],
+  ['another city', 0, { endCity: '苏州', endVillage: '' }, '无锡 → 苏州'],
+  ['an address, by car', 1, { endCity: '无锡', endVillage: '客户楼下' }, '无锡'],
+])('the way to %s', (_, applyType, end, said) => {
+  expect(wayOf({ startCity: '无锡', ...end }, applyKind<object>({ applyType, rows: [] }))).toBe(said)
 })

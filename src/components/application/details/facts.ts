@@ -1,12 +1,14 @@
 import type { TravelApply } from '@/api/records/application'
 import { shownRows, valueOf } from '@/components/form/rows'
 import { format, getLan } from '@/locales'
+import { applyType } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { AccMinusTime3 } from '@/utils/DateUtil'
 import { dayText, periodText, periodWithTimes } from '@/utils/day-text'
 import type { Fact } from '@/utils/fact'
 import { distinctCostCenters } from '@/utils/flow/next-post'
-import { carriesTimes, type ApplyForm } from '../apply-form'
+import { wayText } from '@/utils/way-text'
+import { carriesTimes, placeText, type ApplyForm } from '../apply-form'
 import type { ApplyKind } from '../apply-kind'
 
 /** What the page of an application says. */
@@ -35,6 +37,13 @@ export const factsOf = (form: ApplyForm, kind: ApplyKind): Fact[] =>
     expenseOf(form, kind),
     { label: getLan('apply_order_details.traToolsResources'), text: form.selectedTraTools },
   ].filter(({ text }) => text)
+
+/** With the towns of a city; a car is asked for from address to address, which its form names. */
+export function wayOf(application: TravelApply, { applyType: kind }: ApplyKind): string {
+  const { startCity, startVillage, endCity, endVillage } = application
+  if (looseEqual(kind, applyType.car)) return wayText(startCity, endCity)
+  return wayText(placeText(startCity, startVillage), placeText(endCity, endVillage))
+}
 
 const hasTimes = (application: TravelApply, { begin }: ApplyKind): boolean =>
   isOn(application.travelTypeSpot) && (!begin?.().isByDay || carriesTimes(application))
