@@ -61,7 +61,7 @@ test.each([
     .spyOn(httpService, 'modifyUserIdNumber')
     .mockResolvedValue({ data: { message: told.split('：')[1] } } as never)
   const page = { ...getData(), identificationInfo: [card('3', '护照', 'EA 1234567', '2031-6-30')] }
-  expect(await saveCard(page)).toBe(true)
+  expect(await saveCard(page, [])).toBe(true)
   expect(change.mock.calls.map(([sent]) => (sent as { idNumber?: string }).idNumber)).toEqual(expected)
   expect(dialogState.toast?.title).toBe(told)
 })
@@ -84,13 +84,13 @@ test('a paper that was added on another phone while the page was open stays, and
   removeCard(page, page.identificationInfo[1]!)
   has(identity, passport, permit)
   const sent = () => (send.mock.lastCall![0] as { idType: string }[]).map(({ idType }) => idType)
-  await saveCard(page)
+  await saveCard(page, [])
   expect(sent()).toEqual(['4', '1'])
   // It can be removed like any other.
   removeCard(
     page,
     page.identificationInfo.find(({ idType }) => idType === '4')!,
   )
-  await saveCard(page)
+  await saveCard(page, [])
   expect(sent()).toEqual(['1'])
 })

@@ -22,7 +22,6 @@ export const getData = () => ({
   surnname: '',
   givenname: '',
   birthday: '',
-  cardTypeList: [] as CertificateType[],
   identificationInfo: [] as Certificate[],
   /** The types that have stood on the page: one of them that is missing there was removed by the person. */
   knownTypes: [] as Id[],
@@ -57,15 +56,16 @@ function buildCardInfo({ userInfo = {}, identificationInfo }: Papers) {
   }
 }
 
-export async function getCardTypeList(page: CardModel): Promise<void> {
-  const data = await read.getIdentificationEnum({ enumlxid: 'identification' })
-  page.cardTypeList = data ?? []
-}
+export const readCardTypes = async (): Promise<CertificateType[]> =>
+  (await read.getIdentificationEnum({ enumlxid: 'identification' })) ?? []
 
 // ---- the list on the page ----
 
-export const missingTypes = ({ cardTypeList, identificationInfo }: CardModel): CertificateType[] =>
-  cardTypeList.filter(({ enumid }) => !identificationInfo.some(({ idType }) => codeIs(idType, enumid)))
+export const missingTypes = (
+  { identificationInfo }: CardModel,
+  types: CertificateType[],
+): CertificateType[] =>
+  types.filter(({ enumid }) => !identificationInfo.some(({ idType }) => codeIs(idType, enumid)))
 
 const newCard = ({ enumid, enumvalue }: CertificateType): Certificate => ({
   expirationDate: '',
@@ -101,9 +101,9 @@ async function takeAddedElsewhere(page: CardModel): Promise<void> {
 }
 
 /** True when the platform has taken over the whole list, false when something has to be mended first. */
-export async function saveCard(page: CardModel): Promise<boolean> {
+export async function saveCard(page: CardModel, types: CertificateType[]): Promise<boolean> {
   await takeAddedElsewhere(page)
-  const cards = cardsToSend(page)
+  const cards = cardsToSend(page, types)
   const problems = check(cards)
   if (problems) {
     if (!page.identificationInfo.length) page.identificationInfo.push(cards.at(-1)!)
@@ -160,10 +160,12 @@ const personOf = ({ chineseName, surnname, givenname, birthday, nationality }: C
 })
 
 /** The identity card goes last and carries the person's own data: it goes out also for whoever has none. */
-function cardsToSend(page: CardModel): Certificate[] {
-  const { identificationInfo, cardTypeList } = page
-  const cards = identificationInfo.map((card) => ({ ...card, idNumber: plainNumber(card.idNumber ?? '') }))
-  const type = cardTypeList.find(({ enumid }) => codeIs(enumid, paperType.identityCard))
+function cardsToSend(page: CardModel, types: CertificateType[]): Certificate[] {
+  const cards = page.identificationInfo.map((card) => ({
+    ...card,
+    idNumber: plainNumber(card.idNumber ?? ''),
+  }))
+  const type = types.find(({ enumid }) => codeIs(enumid, paperType.identityCard))
   const identityCard =
     cards.find(isIdentityCard) ??
     newCard({ enumid: paperType.identityCard, enumvalue: type?.enumvalue ?? '' })
