@@ -6,7 +6,7 @@ import { loginContext } from '@/session'
 import { findRank, readOwnRank } from '@/utils/login/login-context'
 import { flightRule, flightRuleAbroad } from '@/utils/company-settings/flights'
 import { readSettings, type Settings } from '@/utils/settings'
-import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
+import { controlFact, isAllowed, isByRank, readBeside, type RankGroup, type Standard } from './standard'
 
 /** Flights at home, and those abroad where there is a standard for them; `isInternational` asks for one of the two. */
 export async function readFlightStandard(isInternational?: boolean): Promise<Standard[]> {
@@ -14,9 +14,9 @@ export async function readFlightStandard(isInternational?: boolean): Promise<Sta
   const rankId = (await findRank()) ?? ''
   const [standards, rank, home, abroad] = await Promise.all([
     read.queryFlightmanagementByRankIds({ cid, rankId }),
-    readOwnRank(),
-    readSettings(flightRule),
-    readSettings(flightRuleAbroad),
+    readBeside(readOwnRank),
+    readBeside(() => readSettings(flightRule)),
+    readBeside(() => readSettings(flightRuleAbroad)),
   ])
   const title = rank?.name ?? ''
   const own = (type: number) =>
@@ -24,12 +24,12 @@ export async function readFlightStandard(isInternational?: boolean): Promise<Sta
   const both: Standard[] = [
     {
       tab: getLan('module.domesticFlight'),
-      facts: factsOf(home, !isByRank),
+      facts: home ? factsOf(home, !isByRank) : [],
       groups: own(0).map((standard) => cabinsOf(standard, title)),
     },
     {
       tab: getLan('module.interFlight'),
-      facts: factsOf(abroad, true),
+      facts: abroad ? factsOf(abroad, true) : [],
       groups: own(1).map((standard) => bookableOf(standard, title)),
     },
   ]
@@ -40,15 +40,7 @@ export async function readFlightStandard(isInternational?: boolean): Promise<Sta
 type Rules = Settings<typeof flightRule>
 
 const factsOf = ({ control, minutesAround, daysAhead }: Rules, hasControl: boolean): Standard['facts'] => [
-  ...(hasControl
-    ? [
-        {
-          label: getLan('overStandardControl'),
-          value: getLan(isAllowed(control) ? 'allow' : 'noAllow'),
-          isAllowed: isAllowed(control),
-        },
-      ]
-    : []),
+  ...(hasControl ? [controlFact(isAllowed(control))] : []),
   {
     label: getLan('lowestFlight'),
     value: minutesAround ? format(getLan('allowLowestFlightyuding'), [minutesAround]) : '--',

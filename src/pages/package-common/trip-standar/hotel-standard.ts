@@ -8,7 +8,7 @@ import { looseEqual } from '@/utils/commonUtil'
 import { findRank } from '@/utils/login/login-context'
 import { higherStandardCounts, hotelControl, hourRooms, sharedRooms } from '@/utils/company-settings/hotels'
 import { readSettings } from '@/utils/settings'
-import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
+import { controlFact, isAllowed, isByRank, readBeside, type RankGroup, type Standard } from './standard'
 
 /** For whom, where and when a hotel page asks. */
 export interface CityInfo {
@@ -32,27 +32,26 @@ export async function readHotelStandard(city: CityInfo = {}): Promise<Standard[]
   const place = cityId ? { rankId: city.rankId, cityId, districtId, checkinDate, hotelRoomType } : {}
   const [groups, rules] = await Promise.all([
     read.getMyHotelTravelManagementList({ cid, rankId, typeId: 1, ...place }),
-    readSettings({
-      control: hotelControl,
-      hasHourRooms: hourRooms,
-      hasSharedRooms: sharedRooms,
-      isHigherCounted: higherStandardCounts,
-    }),
+    readBeside(() =>
+      readSettings({
+        control: hotelControl,
+        hasHourRooms: hourRooms,
+        hasSharedRooms: sharedRooms,
+        isHigherCounted: higherStandardCounts,
+      }),
+    ),
   ])
-  const shared = getLan(rules.isHigherCounted ? 'cohabitation.standardHigh' : 'cohabitation.standardTotal')
+  const shared = getLan(rules?.isHigherCounted ? 'cohabitation.standardHigh' : 'cohabitation.standardTotal')
   const facts: (Standard['facts'][number] | false | undefined | '')[] = [
     city.cityName && { label: getLan('hotel_standard.currentCity'), value: city.cityName },
-    !isByRank && {
-      label: getLan('hotel_standard.overText'),
-      value: getLan(isAllowed(rules.control) ? 'allow' : 'noAllow'),
-      isAllowed: isAllowed(rules.control),
-    },
-    rules.hasSharedRooms && { label: getLan('cohabitation.coStandard'), value: shared },
+    rules && !isByRank && controlFact(isAllowed(rules.control)),
+    rules?.hasSharedRooms && { label: getLan('cohabitation.coStandard'), value: shared },
   ]
   return [
     {
       facts: facts.filter((fact) => !!fact),
-      groups: hotelGroups(groups ?? {}, rules.hasHourRooms, [rankId, city.rankId]),
+      // Where it isn't known whether rooms are booked by the hour, too, all prices show that there are.
+      groups: hotelGroups(groups ?? {}, rules?.hasHourRooms ?? true, [rankId, city.rankId]),
     },
   ]
 }

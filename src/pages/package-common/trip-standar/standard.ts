@@ -1,10 +1,14 @@
 import { sysConfigTravel } from '@env/index'
 import { codeIs } from '@/api/result'
+import { getLan } from '@/locales'
+import { ask } from '@/utils/asked'
+import { retryOnce } from '@/utils/retry-once'
 
 /** What somebody may book of one kind, as its page shows it. */
 export interface Standard {
   /** Several standards of one kind have a tab each. */
   tab?: string
+  /** What the company allows. Rules that aren't known are left out: an unset one would read 不允许. */
   facts: StandardFact[]
   /** A group for each rank. */
   groups: RankGroup[]
@@ -29,3 +33,14 @@ export interface RankGroup {
 export const isByRank = sysConfigTravel.judgesByRank
 
 export const isAllowed = (control: unknown): boolean => codeIs(control, 0)
+
+/** Whether people may book above their standard. */
+export const controlFact = (mayExceed: boolean): StandardFact => ({
+  label: getLan('overStandardControl'),
+  value: getLan(mayExceed ? 'allow' : 'noAllow'),
+  isAllowed: mayExceed,
+})
+
+/** What stands beside the prices: they don't wait for it for long, and show without it. */
+export const readBeside = <Known>(question: () => Promise<Known>): Promise<Known | undefined> =>
+  ask(() => retryOnce(question)).soon()

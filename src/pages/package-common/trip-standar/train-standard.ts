@@ -7,21 +7,21 @@ import { looseEqual } from '@/utils/commonUtil'
 import { findRank } from '@/utils/login/login-context'
 import { trainsMayExceedStandard } from '@/utils/company-settings/trains'
 import { readSettings } from '@/utils/settings'
-import { isAllowed, isByRank, type RankGroup, type Standard } from './standard'
+import { controlFact, isAllowed, isByRank, readBeside, type RankGroup, type Standard } from './standard'
 
 export async function readTrainStandard(): Promise<Standard[]> {
   const { loginOrgId: cid } = loginContext()
   const rankId = await findRank()
-  const [list, { mayExceed }] = await Promise.all([
+  const [list, rules] = await Promise.all([
     read.getTrainTravelManagement({ cid, rankId }),
-    readSettings({ mayExceed: trainsMayExceedStandard }),
+    readBeside(() => readSettings({ mayExceed: trainsMayExceedStandard })),
   ])
-  const control = {
-    label: getLan('overStandardControl'),
-    value: getLan(mayExceed ? 'allow' : 'noAllow'),
-    isAllowed: mayExceed,
-  }
-  return [{ facts: isByRank ? [] : [control], groups: trainGroups(list ?? {}, rankId) }]
+  return [
+    {
+      facts: rules && !isByRank ? [controlFact(rules.mayExceed)] : [],
+      groups: trainGroups(list ?? {}, rankId),
+    },
+  ]
 }
 
 export const trainGroups = (list: Record<string, TrainSeatRule[]>, rankId: unknown): RankGroup[] =>
