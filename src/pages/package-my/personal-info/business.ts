@@ -11,6 +11,7 @@ import { gotoLogin } from '@/mixins/travelMixin'
 import { timestamp } from '@/platform/clock'
 import { writeStorage } from '@/platform/storage'
 import { loginContext } from '@/session'
+import { ask, type Asked } from '@/utils/asked'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -28,9 +29,16 @@ const SETTINGS = {
   displayAccountant: accountant,
 } as const
 
-export interface Profile extends Partial<Settings<typeof SETTINGS>> {
+type ProfileSettings = Settings<typeof SETTINGS>
+
+export interface Profile {
   user: UserRecord
-  gap?: Gap
+  /** Decides which lines there are. Undefined where it wasn't there in time: later, it would push others away from under a finger. */
+  shown: ProfileSettings | undefined
+  settings: Asked<ProfileSettings>
+  /** The same for the line above all others. */
+  notice: Gap | null | undefined
+  gap: Asked<Gap | null>
 }
 
 /** What the person must complete or change before the next booking. */
@@ -40,7 +48,6 @@ export interface Gap {
   needsService?: boolean
 }
 
-/** What decides which lines there are comes with the person: later, it would push others away from under a finger. */
 export async function findProfile(): Promise<Profile> {
   writeStorage('loginTime', timestamp())
   const user = await retryOnce(getLoginContext)
@@ -49,11 +56,10 @@ export async function findProfile(): Promise<Profile> {
     await gotoLogin({ tellServer: false })
     return new Promise(() => {})
   }
-  const [settings, gap] = await Promise.all([
-    retryOnce(() => readSettings(SETTINGS)).catch(() => undefined),
-    retryOnce(() => findGap(user)).catch(() => undefined),
-  ])
-  return { user, ...settings, gap }
+  const settings = ask(() => retryOnce(() => readSettings(SETTINGS)))
+  const gap = ask(() => retryOnce(async () => (await findGap(user)) ?? null))
+  const [shown, notice] = await Promise.all([settings.soon(), gap.soon()])
+  return { user, shown, settings, notice, gap }
 }
 
 export async function getAgentLists(): Promise<Record<AgentKind, Agent[]>> {

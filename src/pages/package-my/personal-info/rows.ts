@@ -17,6 +17,8 @@ export interface ProfileRow {
   placeholder?: string
   url?: Address
   params?: Record<string, unknown>
+  /** Nobody can say yet what stands here, or whether anything does: a tap asks again. */
+  isUnknown?: boolean
   /** Where something is chosen there: what becomes of the choice. */
   take?: (profile: Load<Profile>, choice: never) => Promise<void>
 }
@@ -25,8 +27,8 @@ const agentKinds: AgentKind[] = ['userAgent', 'userPrePayAgent']
 
 /** Agents are unknown until they are there: nobody should choose anew because an answer was lost. */
 export function groupsOf(
-  { user, isOpenInternationalTravelControl, displayAccountant }: Profile,
-  known?: Record<AgentKind, Agent[]>,
+  { user, shown }: Profile,
+  agentLists: Pick<Load<Record<AgentKind, Agent[]>>, 'data' | 'state'>,
 ): ProfileRow[][] {
   const text = getLan<Record<string, string>>('personal_info', {})
   const pleaseSelect = getLan('personal_info.cardInfoRelate.pleaseSelect')
@@ -34,6 +36,8 @@ export function groupsOf(
     url: '/src/pages/package-my/personal-info-edit/personal-info-edit',
     params: { defaultPersonalInfo: { type, value: user, ...(agents && { agents }) } },
   })
+
+  const unknown = (label: string): ProfileRow => ({ label, value: '重新加载', isUnknown: true })
 
   const groups: ProfileRow[][] = [
     [
@@ -56,7 +60,8 @@ export function groupsOf(
         placeholder: text.enterId,
         ...edit('idNumber'),
       },
-      ...(isOpenInternationalTravelControl
+      ...(!shown ? [unknown(text.cardInfo!)] : []),
+      ...(shown?.isOpenInternationalTravelControl
         ? [{ label: text.cardInfo!, url: '/src/pages/package-my/card-info/card-info' as const }]
         : []),
     ],
@@ -83,8 +88,9 @@ export function groupsOf(
         }),
       },
     ],
-    (displayAccountant ? agentKinds : []).map((type) => {
-      const agents = known?.[type]
+    (!shown || shown.displayAccountant ? agentKinds : []).map((type) => {
+      if (!shown || agentLists.state === 'error') return unknown(text[type]!)
+      const agents = agentLists.data?.[type]
       return {
         label: text[type]!,
         ...(agents && { value: namesOf(agents), placeholder: pleaseSelect, ...edit(type, agents) }),
