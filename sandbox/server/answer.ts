@@ -24,7 +24,7 @@ export interface Exchange {
   platform: Platform
 }
 
-const REFUSED = JSON.stringify({ code: 500, message: '服务繁忙' })
+const REFUSED = { code: 500, message: '服务繁忙' }
 
 /** One request from its arrival to its answer, with whatever shall go wrong on the way. */
 export async function answer(exchange: Exchange): Promise<void> {
@@ -36,7 +36,7 @@ export async function answer(exchange: Exchange): Promise<void> {
     if (faults.slow) await pause(faults.slow.ms ?? 1000)
     if (faults.status) throw new Refusal(faults.status.status ?? status.failed, 'on demand')
     const result = faults.refused
-      ? REFUSED
+      ? JSON.stringify(wordingOf(formsIn(exchange.cookies), address.pathname).answer(REFUSED))
       : await once(exchange, address.pathname, () => work(exchange, address))
     if (faults.outOfOrder) await letOthersPass(platform)
     if (faults.lostAnswer) return void request.socket.destroy()

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { File } from '../area.ts'
 import { dayAfter } from '../state/clock.ts'
 import { toldNothing } from './nothing.ts'
@@ -30,6 +31,12 @@ const allForms = [
   'order',
   /** Ids of the workflow engine and of the user centre are numbers, whatever they are elsewhere. */
   'ids',
+  /** Ids are numbers in lists, and texts in the records that these lead to. */
+  'rowIds',
+  /** Sums are texts with cents in lists, "200.00", and elsewhere what they are. */
+  'cents',
+  /** Whatever has a code and a message also tells when it was sent, and a number for the platform's logs. */
+  'traces',
   /** No fields but those that the call's answer is bound to have. */
   'sparse',
   /** A list without rows, or a part of one, is no list at all. */
@@ -52,6 +59,7 @@ const platforms = {
     'ranges',
     'texts',
     'flags',
+    'rowIds',
     'order',
     'copies',
     'sparse',
@@ -60,7 +68,7 @@ const platforms = {
     'envelopes',
   ],
   /** Gives all that any platform does. */
-  generous: ['blanks', 'days', 'flags', 'verdicts', 'names', 'lists', 'ids'],
+  generous: ['blanks', 'days', 'flags', 'verdicts', 'names', 'lists', 'ids', 'cents', 'traces'],
 } satisfies Record<string, Form[]>
 export type PlatformKind = keyof typeof platforms
 
@@ -88,17 +96,32 @@ export function wordingOf(wanted: ReadonlySet<Form>, path: string): Wording {
   const forms = new Set(wanted)
   if (!OTHER_SYSTEM.test(path)) forms.delete('ids')
   return {
-    answer: (value) =>
-      value === undefined || value instanceof File
-        ? value
-        : reworded(toldNothing(JSON.parse(JSON.stringify(value)), forms, path), forms),
+    answer(value) {
+      if (value === undefined || value instanceof File) return value
+      const given = toldNothing(JSON.parse(JSON.stringify(value)), forms, path)
+      const answer = reworded(given, isList(given) ? forms : without(forms, 'rowIds', 'cents'))
+      return forms.has('traces') ? traced(answer) : answer
+    },
     question: (value) => plain(value, forms),
   }
 }
 
+const without = (forms: ReadonlySet<Form>, ...spared: Form[]): ReadonlySet<Form> =>
+  new Set([...forms].filter((form) => !spared.includes(form)))
+
 type Fields = Record<string, unknown>
 const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** Bare, as a part of a longer one, or in an envelope. */
+const isList = (answer: unknown): boolean =>
+  Array.isArray(answer) ||
+  (isRecord(answer) && [answer.rows, answer.data, answer.result].some((inside) => isList(inside)))
+
+const traced = (answer: unknown): unknown =>
+  isRecord(answer) && 'code' in answer && ('message' in answer || 'msg' in answer)
+    ? { ...answer, timestamp: Date.now(), traceId: randomUUID() }
+    : answer
 
 /** These always arrive as what they are: a verdict, and states that clients compare strictly. */
 const AS_IT_IS = /^(code|message|msg|status|aprvStatus|typeId|totalSize|result)$/
@@ -109,6 +132,8 @@ const BARE_DAY = /^(tripDay|date|day|travelDate)$/
 /** True and false everywhere: a verdict of which only its shape knows, and what clients compare strictly. */
 const REAL_FLAG = /^(data|unFirstApproved)?$/
 const ID = /id$/i
+const SUM = /(amount|price|fee|fare|money|cost|tax)$/i
+const NUMBER = /^-?\d+(\.\d+)?$/
 const SHORT_NUMBER = /^[1-9]\d{0,14}$/
 const DAY = /^\d{4}-\d\d-\d\d$/
 const MIDNIGHT = ' 00:00:00'
@@ -129,11 +154,14 @@ function reworded(value: unknown, forms: ReadonlySet<Form>, name = ''): unknown 
   if (name === 'refundDate' && forms.has('ranges')) return asRange(String(value))
   if (typeof value === 'boolean')
     return forms.has('flags') && !REAL_FLAG.test(name) ? reworded(Number(value), forms, name) : value
+  if (forms.has('cents') && SUM.test(name) && NUMBER.test(String(value))) return Number(value).toFixed(2)
+  if (hasNumberIds(forms) && ID.test(name) && SHORT_NUMBER.test(String(value))) return Number(value)
   if (typeof value === 'number') return forms.has('texts') ? String(value) : value
-  if (forms.has('ids') && ID.test(name) && SHORT_NUMBER.test(String(value))) return Number(value)
   const isDay = typeof value === 'string' && DAY.test(value) && !BARE_DAY.test(name)
   return isDay && forms.has('days') ? value + MIDNIGHT : value
 }
+
+const hasNumberIds = (forms: ReadonlySet<Form>) => forms.has('ids') || forms.has('rowIds')
 
 function asRange(nights: string): string {
   const all = nights.split(',')
@@ -156,7 +184,7 @@ function rewordedList(rows: unknown[], forms: ReadonlySet<Form>, name: string): 
 
 function plain(value: unknown, forms: ReadonlySet<Form>, name = ''): unknown {
   if (Array.isArray(value)) return value.map((one) => plain(one, forms, name))
-  if (typeof value === 'number') return forms.has('ids') && ID.test(name) ? String(value) : value
+  if (typeof value === 'number') return hasNumberIds(forms) && ID.test(name) ? String(value) : value
   if (!isRecord(value)) return typeof value === 'string' ? withoutMidnight(value) : value
   const members = Object.entries(value).flatMap(([key, one]) =>
     one === null ? [] : [[key, plain(one, forms, key)]],
