@@ -13,7 +13,7 @@ import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { DatedKind } from '@/utils/gates/booking-dates'
 import { withLoading } from '@/utils/ModalsManager'
 import { hasOwnData, type ChargedForm } from './charged-form'
-import { changeApplication } from './load'
+import { changeApplication, knownCityLimit } from './load'
 import { isOutsideDates } from './steps'
 
 /** What a ticket was charged to holds for the one that takes its place, as far as the new day allows. */
@@ -74,7 +74,7 @@ export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, new
     if (isAdmitted) change!.admittedFor = id
     else if (looseEqual(form.application?.id, id)) {
       // Its word on cities goes with it.
-      Object.assign(form, { application: undefined, cityLimit: 0 })
+      Object.assign(form, { application: undefined, cityLimit: 0, cityRule: undefined })
       if (hasOwnData(form)) await fillFromTicket(form)
     }
   }
@@ -90,8 +90,10 @@ export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, new
     },
 
     /** The route is that of the ticket: it can't be forbidden any more. */
-    areCitiesNoted: (({ cityLimit: limit, application }) =>
-      limit === cityLimit.forbidden ? undefined : objectionToCities(kind, limit, application)) as Step<Form>,
+    areCitiesNoted: (async (form) => {
+      const limit = await knownCityLimit(form)
+      return limit === cityLimit.forbidden ? undefined : objectionToCities(kind, limit, form.application)
+    }) as Step<Form>,
 
     /** Whoever has just said yes to a day beyond the application isn't asked again. */
     isOutside: ((form) =>

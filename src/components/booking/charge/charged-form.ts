@@ -6,6 +6,7 @@ import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import { codeIs } from '@/api/result'
 import { travellerParameters } from '@/utils/gates/booking-rules'
 import { approversAreChosen } from '@/utils/company-settings/approval'
+import type { Asked } from '@/utils/asked'
 import { costsAreShared, sharingIsAsked } from '@/utils/company-settings/costs'
 import { emergencyTravel } from '@/utils/company-settings/who-may-book'
 import { unset, type Settings } from '@/utils/settings'
@@ -32,8 +33,10 @@ export interface ChargedForm extends TravelItemsForm {
   application?: TravelApply
   /** Where it leads. */
   route?: Route
-  /** What the company says to other cities than the application's; see `cityLimit`. */
+  /** What the company says to other cities than the application's; see `cityLimit`. Orders go by `knownCityLimit`. */
   cityLimit: number
+  /** The question for it, until it is answered: the form doesn't wait for that. */
+  cityRule?: Asked<number>
   /**
    * `wanted` counts only where the company lets people book so; `kept`: the order that is changed was booked so; `linked`: and
    * belongs to an application by now, which only another one can take the place of.

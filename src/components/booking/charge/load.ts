@@ -1,13 +1,15 @@
 import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
-import type { User } from '@/api/records/people'
+import type { Rank, User } from '@/api/records/people'
 import { existing } from '@/api/refusal'
 import { readCityLimit, type Route } from '@/components/booking/city-limit'
 import { costsOf, type CostShare } from '@/components/cost-center-switch/cost-shares'
 import { loginContext } from '@/session'
+import { ask } from '@/utils/asked'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { findRank, readOwnRecord } from '@/utils/login/login-context'
+import { withLoading } from '@/utils/ModalsManager'
 import { askAbout } from '@/utils/person-record'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
@@ -16,45 +18,58 @@ import { hasOwnData, isEmergency, type ChargedForm } from './charged-form'
 interface Trip<Form> extends Route {
   /** Not for the person who books, or not only. */
   isBookOther: boolean
+  /** A ticket is changed: its application may give way to the new day. */
+  isChange?: boolean
   settings(): Promise<Form extends ChargedForm ? Form['settings'] : never>
 }
 
-/** Everything that the form needs; only what depends on another answer waits for it. `others`: what only its kind asks. */
+/**
+ * Everything that shapes the form; only what depends on another answer waits for it. `others`: what only its kind asks. For the
+ * company's word on cities and on texts 提交订单 waits, and nobody else.
+ */
 export async function loadCharge<Form extends ChargedForm>(
   form: Form,
   trip: Trip<Form>,
   others: (() => unknown)[] = [],
 ): Promise<void> {
-  const { kind, from, to } = trip
+  const { kind, from, to, isBookOther, isChange } = trip
   form.route = { kind, from, to }
+  initSensitiveWord()
+  form.cityRule = ask(() => retryOnce(() => readLimit(form, form.application)))
+  // Whoever books for an application needs no rank.
+  const rank = !form.application?.id || isChange ? ask(() => readRank(form, isBookOther)) : undefined
   const questions: (() => unknown)[] = [
     async () => (form.settings = await trip.settings()),
     async () => (form.userInfo = (await readOwnRecord()) ?? undefined),
-    () => readRank(form, trip.isBookOther),
-    async () => (form.cityLimit = await readLimit(form, form.application)),
     async () => form.application?.id && chargeTo(form, await findApplication(form.application.id)),
-    initSensitiveWord,
     ...others,
   ]
   // They are many: on a bad line one of them gets lost nearly each time.
-  await Promise.all(questions.map((ask) => retryOnce(async () => ask())))
+  await Promise.all(questions.map((question) => retryOnce(async () => question())))
+  // Nor does anybody in an emergency.
+  if (rank && (isChange || !isEmergency(form))) form.rank = (await rank.known()) ?? undefined
   if (!hasOwnData(form)) return
   form.isShareCost = form.settings.isShareCost
   await readOwnCosts(form)
 }
 
 /** For others, the last traveller's counts. People without a rank are free to book. */
-async function readRank(form: ChargedForm, isBookOther: boolean): Promise<void> {
+async function readRank(form: ChargedForm, isBookOther: boolean): Promise<Rank | null> {
   const { loginOrgId: cid } = loginContext()
   const id = isBookOther ? form.travelApplyUsers.at(-1)?.rankId : await findRank()
-  form.rank = isNullOrUndefined(id)
-    ? { id: '', isApplyRelation: 0 }
-    : ((await read.getRankById({ cid, id })) ?? undefined)
+  return isNullOrUndefined(id) ? { id: '', isApplyRelation: 0 } : read.getRankById({ cid, id })
 }
 
 /** In an emergency nobody is held to the cities of an application, and its order may belong to one by now. */
 export const readLimit = async (form: ChargedForm, application: TravelApply | undefined): Promise<number> =>
   isEmergency(form) || !form.route ? 0 : readCityLimit(application, form.route)
+
+/** Asked when the form opens; whoever sends the order waits for it. */
+export async function knownCityLimit(form: ChargedForm): Promise<number> {
+  const { cityRule } = form
+  if (cityRule) Object.assign(form, { cityLimit: await withLoading(cityRule.known()), cityRule: undefined })
+  return form.cityLimit
+}
 
 /** Lists have rows of it; costs, and the papers of those who travel, stand in the whole record. */
 export const findApplication = async (id: Id): Promise<TravelApply> =>
@@ -86,7 +101,7 @@ export async function changeApplication(
     more && retryOnce(() => more(application)),
   ])
   chargeTo(form, application)
-  form.cityLimit = cityLimit
+  Object.assign(form, { cityLimit, cityRule: undefined })
 }
 
 function sharesOf(

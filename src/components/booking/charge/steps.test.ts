@@ -3,12 +3,13 @@ import { firstObjection } from '@/components/form/checks'
 import { chargeParameters, hasOwnData, newCharge } from './charged-form'
 import { loadCharge } from './load'
 import { chargeRows } from './rows'
-import { chargeSteps, sourceSteps } from './steps'
+import { areCitiesOutside, chargeSteps, sourceSteps } from './steps'
 
 const server = vi.hoisted(() => ({
   getUser: vi.fn(),
   getTravelApply: vi.fn(),
-  isLimitCityForSubmitOrder: async () => ({ code: 0, data: 2 }),
+  getRankById: vi.fn(),
+  isLimitCityForSubmitOrder: vi.fn(async () => ({ code: 0, data: 2 })),
   getUserByIdUser: async () => ({ code: 0, data: { userId: 1 } }),
   getSystemParameters: async () => ({
     code: 0,
@@ -117,4 +118,38 @@ test.each([
   form.rank = { id: 1, isApplyRelation: 1 }
   form.settings.isEmergencyOpen = chargeParameters.isEmergencyOpen[1](value)
   expect(hasOwnData(form)).toBe(isFree)
+})
+
+const emergency = { isEmergencyOpen: true }
+test.each<[string, Parameters<typeof newCharge>[0], object, boolean]>([
+  ['for an application', { travellers: [own], application: trip }, {}, true],
+  ['in an emergency', { travellers: [own], emergency: 'wanted' }, {}, true],
+  ['without either', { travellers: [own] }, {}, false],
+  [
+    'in place of a ticket, whose application may give way',
+    { travellers: [own], application: trip },
+    { isChange: true },
+    false,
+  ],
+])('while a rank can’t be had, an order %s has a form: %s', async (_, start, more, isShown) => {
+  server.getTravelApply.mockResolvedValue({ code: 0, data: trip })
+  server.getUser.mockResolvedValue({ code: 0, data: centre })
+  server.getRankById.mockRejectedValue('lost')
+  const form = newCharge({ ...start, travellers: [{ ...own, rankId: 1 }] })
+  const settings = async () => ({ ...form.settings, ...emergency })
+  const loaded = loadCharge(form, { kind: 'train', isBookOther: true, settings, ...more })
+  await (isShown ? loaded : expect(loaded).rejects.toBe('lost'))
+})
+
+test('the form shows without the company’s word on cities, and the order waits for it', async () => {
+  let answer: (given: { code: number; data: number }) => void = () => {}
+  server.isLimitCityForSubmitOrder.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)))
+  const application = { ...trip, billType: 1 }
+  server.getTravelApply.mockResolvedValue({ code: 0, data: application })
+  const form = newCharge({ travellers: [own], application })
+  const settings = async () => form.settings
+  await loadCharge(form, { kind: 'train', to: { name: '上海' }, isBookOther: false, settings })
+  const found = firstObjection(form, [areCitiesOutside])
+  answer({ code: 0, data: 1 })
+  expect(await found).toMatchObject({ text: expect.stringContaining('不可预订') })
 })

@@ -2,6 +2,7 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import { findClosedAccount } from '@/components/application/accounts'
 import { typedExpenseIn } from '@/components/application/apply-form'
 import { haveClosedCostCenters, isSomebodyUnpaid, objectionToShares } from '@/components/application/steps'
+import { objectionToCities } from '@/components/booking/city-limit'
 import type { Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { objectionToWords } from '@/components/popup/sensitive-word-tip/banned-words'
@@ -16,10 +17,14 @@ import { retryWithLoading } from '@/utils/retry-once'
 import type { ChangedForm } from './changed-ticket'
 import { hasOwnData, type ChargedForm } from './charged-form'
 import { exceedsBudget, exceedsDeposit } from './funds'
-import { chargeTo, findApplication, readLimit } from './load'
+import { chargeTo, findApplication, knownCityLimit, readLimit } from './load'
 import { chargeRows } from './rows'
 
 type ChargeStep = Step<ChargedForm>
+
+/** Comes before all others: people are told of it before they are asked for anything. */
+export const areCitiesOutside: ChargeStep = async (form) =>
+  objectionToCities(form.route!.kind, await knownCityLimit(form), form.application)
 
 const lacksExplanation: ChargeStep = (form) =>
   hasOwnData(form)

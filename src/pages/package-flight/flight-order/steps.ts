@@ -2,8 +2,7 @@ import { hasBannedWords } from '@/components/booking/ordering/remark'
 import { objectionToReasons } from '@/components/booking/reasons/order-reasons'
 import { read } from '@/api/read'
 import { lackPapers } from '@/components/application/steps'
-import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
-import { objectionToCities } from '@/components/booking/city-limit'
+import { areCitiesOutside, chargeSteps, fundSteps } from '@/components/booking/charge/steps'
 import { conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
 import { isSpecialReason } from '@/components/booking/reasons/reason-text'
 import type { Refusal, Step } from '@/components/form/checks'
@@ -25,9 +24,6 @@ export const priceOf = ({ cabin, flight, isInter, isInsured, insurance }: Flight
   accAdd(seatTotal(cabin, flight, isInter), isInsured ? insurance?.totalAmount : 0)
 export const priceOfAll = (form: FlightOrderForm): number =>
   accMul(priceOf(form), form.travelApplyUsers.length)
-
-export const areCitiesOutside: FlightStep = ({ cityLimit, application }) =>
-  objectionToCities('flight', cityLimit, application)
 
 export const lacksReasons: FlightStep = (form) => objectionToReasons(reasonRows, form)
 

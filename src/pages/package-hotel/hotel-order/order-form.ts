@@ -209,6 +209,7 @@ const isKept: Record<keyof HotelOrderForm, boolean> = {
   tripType: false,
   route: false,
   cityLimit: false,
+  cityRule: false,
   emergency: false,
   travelApplyUsers: false,
   isShareCost: false,

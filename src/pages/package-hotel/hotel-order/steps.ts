@@ -1,8 +1,7 @@
 import httpService from '@/api'
 import { codeIs } from '@/api/result'
 import { lackPapers } from '@/components/application/steps'
-import { chargeSteps, fundSteps } from '@/components/booking/charge/steps'
-import { objectionToCities } from '@/components/booking/city-limit'
+import { areCitiesOutside, chargeSteps, fundSteps } from '@/components/booking/charge/steps'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
 import { objectionToReasons } from '@/components/booking/reasons/order-reasons'
 import type { Step } from '@/components/form/checks'
@@ -27,9 +26,6 @@ import { toBooking } from './record'
 import { hoursRow, reasonRows } from './rows'
 
 type HotelStep = Step<HotelOrderForm>
-
-const isCityOutside: HotelStep = ({ cityLimit, application }) =>
-  objectionToCities('hotel', cityLimit, application)
 
 /** Who pays the difference follows from the kind of trip: nobody pays because an answer was lost. */
 const lacksAnswers: HotelStep = async (form) => {
@@ -101,7 +97,7 @@ export function hasCheaperRoom(form: HotelOrderForm): boolean {
 }
 
 export const bookingSteps = (): HotelStep[] => [
-  isCityOutside,
+  areCitiesOutside,
   lacksAnswers,
   hasBannedWords,
   paysForOthers,

@@ -3,7 +3,7 @@ import type { TrainSearch } from '@/api/records/train-booking'
 import { read, write } from '@/api/read'
 import { Refused } from '@/api/refusal'
 import { chargeParameters, newCharge, type ChargedForm } from '@/components/booking/charge/charged-form'
-import { loadCharge } from '@/components/booking/charge/load'
+import { knownCityLimit, loadCharge } from '@/components/booking/charge/load'
 import { namePapers } from '@/components/booking/papers'
 import { chargeToRecord } from '@/components/booking/charge/record'
 import { fundSteps } from '@/components/booking/charge/steps'
@@ -87,8 +87,8 @@ const lacksDeadline: Step<WaitForm> = (form) =>
   }
 
 /** For a place on the list nobody can agree to other cities. */
-const leadsElsewhere: Step<WaitForm> = ({ cityLimit }) =>
-  cityLimit > 0 && { text: '候补车票须在申请单的城市范围内' }
+const leadsElsewhere: Step<WaitForm> = async (form) =>
+  (await knownCityLimit(form)) > 0 && { text: '候补车票须在申请单的城市范围内' }
 
 const list = '/src/pages/package-train/alternate-order-list/alternate-order-list'
 

@@ -13,7 +13,12 @@ import { parameters, rankOf, type TrainOrderForm } from './order-form'
 
 export async function loadOrder(form: TrainOrderForm): Promise<void> {
   const { from, to, isBookOther } = form.search
-  const trip = { from: placeOf(from, 'train'), to: placeOf(to, 'train'), isBookOther }
+  const trip = {
+    from: placeOf(from, 'train'),
+    to: placeOf(to, 'train'),
+    isBookOther,
+    isChange: !!form.search.ticket,
+  }
   askForReasons(form)
   await loadCharge(form, { kind: 'train', ...trip, settings: () => readSettings(parameters) }, [
     () => readRules(form),

@@ -11,8 +11,8 @@ import { codeIs } from '@/api/result'
 import { lackPapers } from '@/components/application/steps'
 import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds'
 import type { ChargedForm } from '@/components/booking/charge/charged-form'
-import { chargeSteps, isOutsideDates, sourceSteps } from '@/components/booking/charge/steps'
-import { cityLimit, objectionToCities } from '@/components/booking/city-limit'
+import { areCitiesOutside, chargeSteps, isOutsideDates, sourceSteps } from '@/components/booking/charge/steps'
+import { cityLimit } from '@/components/booking/city-limit'
 import {
   bookedAmong,
   conflictsIn,
@@ -47,9 +47,6 @@ import { reasonRows } from './rows'
 
 type TrainStep = Step<TrainOrderForm>
 const tip = textsOf('train_order.tipsMessage')
-
-export const areCitiesOutside: TrainStep = ({ cityLimit: limit, application }) =>
-  objectionToCities('train', limit, application)
 
 const areTrainsClosed = ({ settings }: { settings: { isOpen: boolean } }): Verdict =>
   !settings.isOpen && { text: tip('noStartPleaseRequestCustomer') }
