@@ -37,11 +37,11 @@ export async function applyIsValid(
   user: LoginContext,
 ): Promise<boolean> {
   // Of guests some platforms count no applications, though they travel on this one.
-  if (booking.applyOrder?.id) return true
+  if (booking.applyOrder?.id || booking.isEmergencyQuery) return true
   const cid = user.loginOrgId
   const { userId = user.userId, rankId } = travellerOf(kind, booking) ?? user
   const rank = await read.getRankById({ id: rankId || user.rankId || (await findRank()), cid })
-  if (!rank || !needsApplication(rank) || booking.isEmergencyQuery) return true
+  if (!rank || !needsApplication(rank)) return true
 
   const table = { hasCreditControl: creditControl } as const
   const { hasCreditControl } = await readSettings(table, { cid, from: 'control' })

@@ -27,7 +27,7 @@ const parametersOf = (kind: DatedKind) =>
 /** On what grounds something is booked, and for whom. */
 export interface TripBasis {
   readonly kind: DatedKind
-  /** The user's rank books against applications, as far as is known. */
+  /** The user's rank books against applications. True until its word is there: whoever is free to book leaves it out then. */
   needsApplication: boolean
   application: TravelApply | undefined
   /** Looks round without an application; in an emergency something can be booked all the same. */
@@ -44,7 +44,7 @@ export interface TripBasis {
   /** Reads what the form depends on, and takes over what the page was opened with. */
   start(quick?: QuickBooking): Promise<void>
   bind(application: TravelApply, quick?: Partial<QuickBooking>): Promise<void>
-  /** False where an application has to be chosen first. Rejects while nobody knows whether the rank needs one. */
+  /** False where an application has to be chosen first. Without one, it rejects while nobody knows whether the rank needs it. */
   hasGrounds(): Promise<boolean>
   /** Ends once all that was chosen stands in the form, and the company's settings are known: whoever is quick taps before. */
   filledIn(): Promise<void>
@@ -79,7 +79,7 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
 
   const basis: TripBasis = shallowReactive({
     kind,
-    needsApplication: false,
+    needsApplication: true,
     application: undefined,
     way: undefined,
     passengers: [],
@@ -93,6 +93,9 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
       basis.isFilling = !!quick?.travelApply.id
       filling = begin(quick).finally(() => (basis.isFilling = false))
       if (await filling) await basis.choosePassengers(true)
+      if (quick?.travelApply.id) return
+      const isBound = await needsApplication().catch(() => true)
+      basis.isChoosing ||= isBound && !basis.way
     },
     async bind(application, quick = {}) {
       if (await (filling = fillIn(application, quick))) await basis.choosePassengers(true)
@@ -103,11 +106,7 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
       basis.settings = await settings.known()
     },
 
-    async hasGrounds() {
-      const relation = (await rank.known())?.isApplyRelation
-      basis.needsApplication = !isNullOrUndefined(relation) && !codeIs(relation, 0)
-      return !basis.needsApplication || !!basis.way
-    },
+    hasGrounds: async () => !!basis.way || !(await needsApplication()),
 
     onlyQuery() {
       Object.assign(basis, { application: undefined, way: 'query' })
@@ -141,17 +140,22 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     isBookOther: () => basis.passengers.length !== 1 || !isOwn(basis.passengers[0]!),
   })
 
+  async function needsApplication(): Promise<boolean> {
+    const relation = (await rank.known())?.isApplyRelation
+    return (basis.needsApplication = !isNullOrUndefined(relation) && !codeIs(relation, 0))
+  }
+
   // ---- filling in: both answer whether the person still has to say who travels ----
 
   async function begin(quick?: QuickBooking): Promise<boolean> {
     const record = ask(readOwnRecord)
     rank = ask(() => readRankOfToday(record.known()))
     settings = ask(() => readSettings(parametersOf(kind)))
+    // The form shows without it; it is asked for again before anything is looked for.
+    needsApplication().catch(() => {})
     const [known, user] = await Promise.all([
       settings.known().catch(() => basis.settings),
       record.known().catch(() => undefined),
-      // The form shows without it; it is asked for again before anything is looked for.
-      basis.hasGrounds().catch(() => {}),
     ])
     basis.settings = known
     self = (user as Traveller | null | undefined) ?? undefined
@@ -162,7 +166,6 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     }
     // On a slow line, people have chosen by now.
     if (!basis.passengers.length && basis.way !== 'application') travelAlone()
-    basis.isChoosing ||= basis.needsApplication && !basis.way
     return false
   }
 

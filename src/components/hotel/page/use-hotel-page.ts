@@ -114,7 +114,8 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
   const destination = () => ({ cityId: query.cityId ?? '', districtId: load.data?.districtZoneId })
 
   async function start(): Promise<void> {
-    rules.value = ask(kind.isForWork ? readRules : async () => noRules())
+    const goesByRank = !applyOrder?.id && !entry.isEmergencyQuery
+    rules.value = ask(async () => (kind.isForWork ? readRules(goesByRank) : noRules()))
     if (!areRoomsAll) favourite.find().catch(() => undefined)
     await load.start()
   }

@@ -20,11 +20,14 @@ const parameters = {
   showsInvoice: invoiceIsShown,
   isDifferencePaid: guestPaysDifference,
 } as const
-/** What the company has set, and the rank of whoever books. */
+/** What the company has set, and the rank of whoever books without an application. */
 export type Rules = Settings<typeof parameters> & { rank?: Rank }
 
-export async function readRules(): Promise<Rules> {
-  const [settings, rank] = await Promise.all([readSettings(parameters), readOwnRank()])
+export async function readRules(goesByRank: boolean): Promise<Rules> {
+  const [settings, rank] = await Promise.all([
+    readSettings(parameters),
+    goesByRank ? readOwnRank() : undefined,
+  ])
   return { ...settings, rank: rank ?? undefined }
 }
 
