@@ -4,16 +4,19 @@ import { findMissing, shownRows, type FormRow } from '@/components/form/rows'
 import { objectionToWords } from '@/components/popup/sensitive-word-tip/banned-words'
 import { ownWordsIn } from './reason-text'
 
+/** Asked for when the form opens, and waited for when somebody taps on the row. */
+export type Offered = readonly Reason[] | undefined | Promise<readonly Reason[]>
+
 /** A row in which an order says why it is dear, late or urgent. */
 export interface ReasonRow<Form> extends FormRow<Form> {
   /** Left out by rows that stand among the others and ask for something else: the page opens their choice. */
   reason?: {
-    offered(form: Form): readonly Reason[] | undefined | Promise<readonly Reason[]>
+    offered(form: Form): Offered
     give(form: Form, reason: string): void
     /** People may say it in their own words, too. They always can where the company lists no reasons. */
     isFree?: boolean
     /** Some companies have further ones for whoever books above the standard. */
-    special?(form: Form): readonly Reason[] | undefined
+    special?(form: Form): Offered
   }
 }
 

@@ -222,5 +222,5 @@ it('an order opens without the reasons that the company lists: people can say th
   const form = formOf()
   form.search.isAdvanceBook = true
   await loadOrder(form)
-  expect(form.reasonLists.tiqian).toEqual([])
+  await expect(form.reasonLists.tiqian!.known()).rejects.toBeDefined()
 })

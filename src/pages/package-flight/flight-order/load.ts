@@ -3,6 +3,7 @@ import { loadCharge } from '@/components/booking/charge/load'
 import { namePapers } from '@/components/booking/papers'
 import { readPassports } from '@/components/flight/passports'
 import { loginContext } from '@/session'
+import { ask } from '@/utils/asked'
 import { retryOnce } from '@/utils/retry-once'
 import { readSettings } from '@/utils/settings'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
@@ -10,22 +11,31 @@ import { isAsked, parameters, type FlightOrderForm, type ReasonField } from './o
 
 export async function loadOrder(form: FlightOrderForm): Promise<void> {
   const { from, to, isBookOther } = form.search
-  const trip = { kind: 'flight', from: placeOf(from), to: placeOf(to), isBookOther } as const
+  const trip = {
+    kind: 'flight',
+    from: placeOf(from),
+    to: placeOf(to),
+    isBookOther,
+    isChange: !!form.search.id,
+  } as const
+  askForReasons(form)
   await loadCharge(form, { ...trip, settings: () => readSettingsOf(form) }, [
-    () => readReasons(form),
     () => (form.isInter ? readPassports(form) : namePapers(form, !!form.search.id)),
   ])
 }
 
 async function readSettingsOf(form: FlightOrderForm): Promise<FlightOrderForm['settings']> {
   const settings = await readSettings(parameters)
-  if (settings.isInsured) form.insurance = await readInsurance().catch(() => undefined)
+  if (settings.isInsured) offerInsurance(form).catch(() => undefined)
   return settings
 }
 
-/** Where none is to be had, people fly without one. */
-const readInsurance = async () =>
-  (await retryOnce(() => read.getInsureInfoList({ cid: loginContext().loginOrgId })))?.[0]
+/** Its card is the last one, and fills in when it comes. Where none is to be had, people fly without one. */
+async function offerInsurance(form: FlightOrderForm): Promise<void> {
+  const found = await retryOnce(() => read.getInsureInfoList({ cid: loginContext().loginOrgId }))
+  form.insurance = found?.[0]
+  form.isInsured = !!form.insurance && !!form.search.entered?.isInsured
+}
 
 const lists: Record<ReasonField | 'special', string> = {
   tiqian: 'NO_DUE_REASON',
@@ -37,17 +47,12 @@ const lists: Record<ReasonField | 'special', string> = {
 /** Abroad, these have lists of their own. */
 const hasTwin = ['tiqian', 'zuidi', 'chaobiao']
 
-async function readReasons(form: FlightOrderForm): Promise<void> {
+/** They are there by the time somebody taps on the row. */
+function askForReasons(form: FlightOrderForm): void {
   const cid = loginContext().loginOrgId
-  const asked = Object.entries(lists).filter(([name]) =>
-    isAsked[name === 'special' ? 'chaobiao' : (name as ReasonField)](form),
-  )
-  await Promise.all(
-    asked.map(async ([name, list]) => {
-      const paramName = form.isInter && hasTwin.includes(name) ? `INTER_${list}` : list
-      // Whoever is shown no list says it in own words.
-      const data = await retryOnce(() => read.getReasonList({ cid, paramName })).catch(() => undefined)
-      form.reasonLists[name as ReasonField] = data ?? []
-    }),
-  )
+  for (const [name, list] of Object.entries(lists) as [ReasonField | 'special', string][]) {
+    if (!isAsked[name === 'special' ? 'chaobiao' : name](form)) continue
+    const paramName = form.isInter && hasTwin.includes(name) ? `INTER_${list}` : list
+    form.reasonLists[name] = ask(async () => (await read.getReasonList({ cid, paramName })) ?? [])
+  }
 }

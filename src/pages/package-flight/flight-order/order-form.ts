@@ -10,6 +10,7 @@ import {
   type ChargedForm,
 } from '@/components/booking/charge/charged-form'
 import type { SeatForm } from '@/components/flight/seat'
+import type { Asked } from '@/utils/asked'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { flightChangesAreApproved, flightsAreApproved } from '@/utils/company-settings/approval'
@@ -41,7 +42,7 @@ export interface FlightOrderForm extends ChargedForm, SeatForm {
   travelApplyUsers: ChargedForm['travelApplyUsers']
   settings: Settings<typeof parameters>
 
-  reasonLists: Partial<Record<ReasonField | 'special', Reason[]>>
+  reasonLists: Partial<Record<ReasonField | 'special', Asked<Reason[]>>>
   reasons: Record<ReasonField, string>
   remark: string
   attachmentData: Attachment[]
@@ -121,13 +122,17 @@ export function keepEntered(form: FlightOrderForm): void {
 }
 
 export function takeUpEntered(form: FlightOrderForm): void {
-  const { own, reasons, isInsured, ...others } = (form.search.entered ?? {}) as Partial<
+  const {
+    own,
+    reasons,
+    isInsured: _isInsured,
+    ...others
+  } = (form.search.entered ?? {}) as Partial<
     Pick<FlightOrderForm, 'reasons' | 'remark' | 'attachmentData' | 'isInsured'> & {
       own: Partial<FlightOrderForm> | false
     }
   >
   Object.assign(form, others, own && hasOwnData(form) && own)
-  form.isInsured = !!isInsured && !!form.insurance
   for (const [name, reason] of Object.entries(reasons ?? {}) as [ReasonField, string][])
     if (isAsked[name](form)) form.reasons[name] = reason
 }

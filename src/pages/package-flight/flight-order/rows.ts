@@ -22,7 +22,7 @@ const reasonRow = (name: ReasonField, missing: () => string, more?: Partial<Row[
   isRequired: true,
   text: ({ reasons }) => reasons[name],
   reason: {
-    offered: ({ reasonLists }) => reasonLists[name],
+    offered: ({ reasonLists }) => reasonLists[name]?.known(),
     give: ({ reasons }, reason) => (reasons[name] = reason),
     ...more,
   },
@@ -33,7 +33,8 @@ export const reasonRows: Row[] = [
   reasonRow('tiqian', ask('selectAdvanceBookReasonTips')),
   reasonRow('chaobiao', ask('selectOverStandardReasonTips'), {
     isFree: true,
-    special: ({ settings, reasonLists }) => (settings.isSpecialReasonOpen ? reasonLists.special : undefined),
+    special: ({ settings, reasonLists }) =>
+      settings.isSpecialReasonOpen ? reasonLists.special?.known() : undefined,
   }),
   reasonRow('emergencyResaon', ask('selectEmergencyReasonTips')),
 ]
