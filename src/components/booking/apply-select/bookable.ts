@@ -5,6 +5,7 @@ import { existing } from '@/api/refusal'
 import type { StayOrder } from '@/api/records/trip'
 import { hotelStatus, isIn } from '@/components/order/hotel/stay'
 import { loginContext } from '@/session'
+import { ask, type Asked } from '@/utils/asked'
 import { kindsToBook } from '@/utils/application-kinds'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
@@ -43,8 +44,8 @@ export interface Bookable {
   applications: TravelApply[]
   rules: Rules
   tools: TravelTools
-  /** The person may file one here. */
-  canCreate: boolean
+  /** The person may file one here. Nobody waits for that who has one. */
+  canCreate: Asked<boolean>
 }
 
 const FIRST_PART = 15
@@ -52,7 +53,8 @@ const FIRST_PART = 15
 export async function loadBookable(kind: BookingKind): Promise<Bookable> {
   const { loginOrgId: cid, userId } = loginContext()
   const rulesThere = readSettings(parametersOf(kind))
-  const [applications, rules, tools, canCreate] = await Promise.all([
+  const canCreate = ask(() => rulesThere.then(mayCreate))
+  const [applications, rules, tools] = await Promise.all([
     read.getTravelApplyListForHomePage({
       cid,
       userId,
@@ -65,7 +67,6 @@ export async function loadBookable(kind: BookingKind): Promise<Bookable> {
     }),
     rulesThere,
     readBindingTools(),
-    rulesThere.then(mayCreate),
   ])
   return { applications: await onlyBookable(existing(applications), kind, rules), rules, tools, canCreate }
 }
