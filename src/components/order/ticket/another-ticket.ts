@@ -28,10 +28,12 @@ export async function readTravel<Order extends BookedTicket>(
   booked: Partial<Traveller>,
 ): Promise<TicketToChange<Order>> {
   const { replaceUserId: userId, applyId } = order
+  const record = read.getInfoByUserIdAndCid({ userId: userId!, cid: loginContext().loginOrgId })
+  // What a refusal means, only the application tells: until then it is nobody's.
+  record.catch(() => undefined)
   const application = isNullOrUndefined(applyId) ? null : await read.getTravelApplyById({ id: applyId! })
   const applied = application?.travelApplyUsers?.find((one) => looseEqual(one.userId, userId))
-  const question = { userId: userId!, cid: loginContext().loginOrgId }
-  const user = await askAbout({ ...applied, userId: userId! }, () => read.getInfoByUserIdAndCid(question))
+  const user = await askAbout({ ...applied, userId: userId! }, () => record)
   return {
     order,
     passenger: { ...((user as Traveller | null) ?? applied), userId: userId!, ...booked },
