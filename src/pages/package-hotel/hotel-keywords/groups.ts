@@ -4,6 +4,7 @@ import type { HotelCity } from '@/components/hotel/search/search'
 import type { TextKey } from '@/locales'
 import { byTheHour } from '@/components/hotel/rooms/room-types'
 import { loginContext } from '@/session'
+import { ask } from '@/utils/asked'
 import { brandsOfPlatform } from '@/utils/company-settings/hotels'
 import { readSettings } from '@/utils/settings'
 import { areaTypes, ofKind, type Entry } from './keyword'
@@ -14,13 +15,12 @@ export interface Group {
   entries: Entry[]
 }
 
-/** Near what in a city people look for hotels. The company's own sites and the brands may stay away. */
+/** Near what in a city people look for hotels. Nobody waits long for the company's own sites and the brands. */
 export async function readGroups(city: HotelCity, isHourRoom: boolean): Promise<Group[]> {
-  const [zones, circles, brands] = await Promise.all([
-    readZones(city, isHourRoom),
-    readCircles(city, isHourRoom).catch(() => []),
-    readBrands(byTheHour(isHourRoom)).catch(() => undefined),
-  ])
+  const sites = ask(() => readCircles(city, isHourRoom))
+  const ownBrands = ask(() => readBrands(byTheHour(isHourRoom)))
+  const [zones] = await Promise.all([readZones(city, isHourRoom), sites.soon(), ownBrands.soon()])
+  const [circles = [], brands] = [sites.data, ownBrands.data]
   const groups: Group[] = [
     {
       title: 'hotel_keywords.listGroup.work',
