@@ -202,7 +202,8 @@ export function useHotelSearch() {
     if (!basis.application && !basis.passengers.length) basis.passengers = [await withLoading(readSelf())]
     const steps = [lacksRooms, isTooLate, lacksPassengers, isRefused]
     if (!(await passesSteps({ basis, rankControl, rooms: sharedRooms() }, steps, () => {}))) return undefined
-    const hasGrounds = await withLoading(basis.hasGrounds())
+    // The room that is chosen asks for the rank once more.
+    const hasGrounds = await withLoading(basis.hasGrounds()).catch(() => false)
     return { ...wish(), ...(!hasGrounds && { isOnlyQuery: true }) }
   }
 
