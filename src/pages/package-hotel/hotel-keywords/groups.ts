@@ -6,6 +6,7 @@ import { byTheHour } from '@/components/hotel/rooms/room-types'
 import { loginContext } from '@/session'
 import { ask } from '@/utils/asked'
 import { brandsOfPlatform } from '@/utils/company-settings/hotels'
+import { retryOnce } from '@/utils/retry-once'
 import { readSettings } from '@/utils/settings'
 import { areaTypes, ofKind, type Entry } from './keyword'
 
@@ -17,8 +18,8 @@ export interface Group {
 
 /** Near what in a city people look for hotels. Nobody waits long for the company's own sites and the brands. */
 export async function readGroups(city: HotelCity, isHourRoom: boolean): Promise<Group[]> {
-  const sites = ask(() => readCircles(city, isHourRoom))
-  const ownBrands = ask(() => readBrands(byTheHour(isHourRoom)))
+  const sites = ask(() => retryOnce(() => readCircles(city, isHourRoom)))
+  const ownBrands = ask(() => retryOnce(() => readBrands(byTheHour(isHourRoom))))
   const [zones] = await Promise.all([readZones(city, isHourRoom), sites.soon(), ownBrands.soon()])
   const [circles = [], brands] = [sites.data, ownBrands.data]
   const groups: Group[] = [
