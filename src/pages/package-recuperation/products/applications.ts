@@ -10,8 +10,6 @@ import { isPursued } from '@/utils/gates/pursued'
 import { province, provinceIsKnown } from '@/utils/company-settings/applications'
 import { dateRules } from '@/utils/company-settings/dates'
 import { readSettings, type Settings } from '@/utils/settings'
-import { readSpecs } from '../offer'
-import { specOf } from '../stay'
 
 /** Against which applications somebody can book a stay for recuperation. */
 
@@ -24,18 +22,16 @@ export const readStaySettings = (): Promise<StaySettings> => readSettings(parame
 export const isTooLate = (application: TravelApply, { isBound, daysAfter }: StaySettings): boolean =>
   isBound && isTooLateFor(application, daysAfter)
 
-export async function readBookable(knownSettings: Promise<StaySettings>): Promise<TravelApply[]> {
+/** Without the company's settings, all of them: an order on other days than the application's is refused in any case. */
+export async function readBookable(settings?: StaySettings): Promise<TravelApply[]> {
   const { loginOrgId: cid, userId } = loginContext()
   const query = { cid, userId, applyTypeList: [applyType.recuperation] }
-  const [found, settings] = await Promise.all([
-    read.getTravelApplyListForHomePage(query as never),
-    knownSettings,
-  ])
+  const found = await read.getTravelApplyListForHomePage(query as never)
   const bookable = (found ?? []).filter(
     (application) =>
       codeIs(application.applyType, applyType.recuperation) &&
       isPursued(application) &&
-      !(codeIs(settings.control, 2) && isTooLate(application, settings)),
+      !(settings && codeIs(settings.control, 2) && isTooLate(application, settings)),
   )
   return Promise.all(bookable.map(withStay))
 }
@@ -51,14 +47,11 @@ async function withStay(application: TravelApply): Promise<TravelApply> {
 export interface StayBasis {
   application: TravelApply
   province: { id: Id; name: string }
-  days: number
-  specName: string
 }
 
 /** Lists leave out what a stay needs. */
 export async function readBasis({ id, travelApplyUsers }: TravelApply): Promise<StayBasis> {
-  const [record, specs] = await Promise.all([read.getTravelApply({ id: id! }).then(existing), readSpecs()])
-  const spec = specOf(record.productSpec ?? '', specs)
+  const record = existing(await read.getTravelApply({ id: id! }))
   return {
     application: {
       ...record,
@@ -68,8 +61,6 @@ export async function readBasis({ id, travelApplyUsers }: TravelApply): Promise<
       travelApplyUsers: record.travelApplyUsers ?? travelApplyUsers,
     },
     province: { id: record.retreatScopeCode ?? '', name: provinceOf(record) },
-    days: spec?.days ?? 0,
-    specName: spec?.name ?? '',
   }
 }
 

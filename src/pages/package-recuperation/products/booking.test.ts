@@ -40,7 +40,7 @@ it.each([
     entry: {
       house: { cityName: '秦皇岛', hotelName: '海滨疗养院' },
       product: { days: 2 },
-      basis: { application: agreed, province: { id: '13', name: '河北' }, days: 2, specName: '2天1晚' },
+      basis: { application: agreed, province: { id: '13', name: '河北' } },
       provinceId: '13',
       checkinDate: '2027-05-08',
     },

@@ -5,8 +5,10 @@ import type { Step } from '@/components/form/checks'
 import { format, getLan, textsOf } from '@/locales'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { addDay } from '@/utils/DateUtil'
-import { modal } from '@/utils/ModalsManager'
+import { modal, withLoading } from '@/utils/ModalsManager'
 import { sumOf } from '@/utils/money'
+import { readSpecs } from '../offer'
+import { specOf } from '../stay'
 import type { StayBasis } from './applications'
 
 /** With what the page of a house is opened. */
@@ -70,9 +72,12 @@ const isFinal: Step<ChosenProduct> = async ({ product }) => {
 /** Nobody stays longer than was agreed to; whoever stays shorter means it. */
 const isOtherLength: Step<ChosenProduct> = async ({ product, basis }) => {
   const days = Number(product.days)
-  if (!days || !basis || days === basis.days) return undefined
-  if (days > basis.days) return refuse(format(text('productSpecOverTip'), [basis.specName]))
-  const question = format(text('productSpecTip'), [basis.specName, product.productSpec ?? ''])
+  if (!days || !basis) return undefined
+  const specs = await withLoading(readSpecs())
+  const { days: most = 0, name = '' } = specOf(basis.application.productSpec ?? '', specs) ?? {}
+  if (days === most) return undefined
+  if (days > most) return refuse(format(text('productSpecOverTip'), [name]))
+  const question = format(text('productSpecTip'), [name, product.productSpec ?? ''])
   const { confirm } = await modal.showConfirm(getLan('tips'), question, { confirmText: text('sure') })
   return !confirm && 'told'
 }
