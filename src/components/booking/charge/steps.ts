@@ -100,6 +100,9 @@ interface Funds<Form> {
   sourceOf(form: Form): string | undefined
 }
 
+/** What becomes of an order that exceeds a budget which may be exceeded. */
+const onExceeded = { flight: 'tell', hotel: 'ask', train: 'stop' } as const
+
 /** What the platform is asked: whether the costs can be charged to whom they are, on these days, up to this sum. */
 export const fundSteps = <Form extends ChargedForm>({
   kind,
@@ -116,5 +119,5 @@ export const fundSteps = <Form extends ChargedForm>({
       source: sourceOf(form),
       applyId: form.application?.id ?? '',
     }),
-  (form) => exceedsBudget(priceOf(form), form.costShareList, kind === 'train' ? 'stop' : 'tell'),
+  (form) => exceedsBudget(priceOf(form), form.costShareList, onExceeded[kind]),
 ]
