@@ -1,5 +1,5 @@
 import type { FlightBooking } from '@/api/records/flight-booking'
-import type { FlightLeg } from '@/api/records/flight'
+import type { Flight, FlightLeg } from '@/api/records/flight'
 import { existing } from '@/api/refusal'
 import type { Timetable } from '@/components/booking/leg-view/legs'
 import { flightStatus, isIn, legsIn } from '@/utils/flight/order'
@@ -9,7 +9,7 @@ import BookedFlight from './booked-flight.vue'
 import { journeyOf } from './journey'
 import { findFlightOrder } from './record'
 
-export type ShownFlight = Timetable & { flightInfos?: FlightLeg[] }
+export type ShownFlight = Timetable & { flightInfos?: FlightLeg[]; totalDurationTime?: string }
 
 export const flightResult: ResultKind<ShownFlight> = {
   view: BookedFlight,
@@ -27,12 +27,20 @@ export const flightResult: ResultKind<ShownFlight> = {
 
 const shown = [
   ...(['flightDate', 'landingDate', 'takeoffTime', 'landingTime', 'planeType', 'hasMeal'] as const),
+  ...(['stops', 'stopDesc'] as const),
   ...(['airline', 'airlineName', 'flightNum', 'shareFlag', 'shareAirlineName', 'shareFlightNum'] as const),
   ...(['takeoffPortName', 'fromTerminal', 'landingPortName', 'toTerminal', 'isInternational'] as const),
 ]
 
-/** What was sent to book a flight also holds who travels, and with which papers: only the flight itself is shown. */
-export const bookedJourney = (booking: FlightBooking): ShownFlight => ({
+/**
+ * What was sent to book a flight also holds who travels, and with which papers: only the flight itself is shown. How long a
+ * journey abroad takes, nobody but the flight that was chosen says.
+ */
+export const bookedJourney = (
+  booking: FlightBooking,
+  { totalDurationTime }: Pick<Flight, 'totalDurationTime'>,
+): ShownFlight => ({
+  totalDurationTime,
   ...Object.fromEntries(shown.map((name) => [name, booking[name]])),
   fromCityName: booking.startCity,
   toCityName: booking.endCity,

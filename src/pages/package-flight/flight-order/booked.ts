@@ -23,7 +23,7 @@ export async function showBooked({ order, message }: BookedFlight, form: FlightO
     {
       type: 'flight',
       done: 'booked',
-      order: bookedJourney(order),
+      order: bookedJourney(order, form.flight),
       async tip() {
         if (!(await waitsForApproval(facts))) return bookedTip()
         return isSpecial

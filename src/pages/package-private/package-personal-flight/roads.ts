@@ -6,7 +6,6 @@ import { changeFeeOf, withFeeNow } from '@/components/flight/change-fee'
 import { leadsToNewPrices } from '@/components/flight/new-prices'
 import { fareOf, traceOf, withFare } from '@/components/flight/seat'
 import { readFlightOrder } from '@/components/order/flight/read'
-import { bookedJourney } from '@/components/order/flight/result'
 import type { Outcome } from '@/components/order/result/outcome'
 import { successorOf } from '@/components/order/ticket/another-ticket'
 import { getLan } from '@/locales'
@@ -30,7 +29,7 @@ export interface PrivateRoad {
   isChange?: boolean
   /** By what it is known that an order has arrived whose answer was lost. */
   arrival(form: PrivateForm, order: PrivateBooking): Arrival<PrivateBooking>
-  outcome(order: PrivateBooking, due: number): Pick<Outcome<'flight'>, 'done' | 'order' | 'notes'>
+  outcome(due: number): Pick<Outcome<'flight'>, 'done' | 'notes'>
   /** Where the road began, which ends with the result. */
   start: Route
 }
@@ -58,9 +57,8 @@ export const booking: PrivateRoad = {
       details: { read: withFare, facts: fareOf(order) },
       result: () => order,
     }),
-  outcome: (order) => ({
+  outcome: () => ({
     done: 'booked',
-    order: bookedJourney(order),
     notes: [getLan('personal_flight.bookSuccessTip'), TIME_TO_PAY],
   }),
   start: '/src/pages/package-private/package-personal-flight/book-flight/book-flight',
@@ -82,9 +80,8 @@ export const change: PrivateRoad = {
       details: { read: withFare, facts: fareOf(order) },
       result: () => order,
     }),
-  outcome: (order, due) => ({
+  outcome: (due) => ({
     done: 'changed',
-    order: bookedJourney(order),
     notes: [getLan('personal_flight.changeSuccessTip'), due > 0 ? TIME_TO_PAY : TIME_TO_CONFIRM],
   }),
   start: '/src/pages/package-private/package-personal-flight/flight-apply-change/flight-apply-change',
