@@ -43,6 +43,15 @@ it.each([
   expect(`${start.time} ${end.time} ${end.day} ${duration}`).toBe(text)
 })
 
+it.each([
+  [{ stops: 1, stopDesc: '郑州' }, ['经停 郑州']],
+  [{ stops: '1' }, ['有经停']],
+  [{ stops: 0, stopDesc: '郑州' }, undefined],
+])('a flight with %j says where it stops: %j', (flight, stops) => {
+  const times = { takeoffTime: '20260105083000', landingTime: '20260105104500' }
+  expect(legOf({ ...times, ...flight }).stops).toEqual(stops)
+})
+
 it('a leg without a word about meals has those of the whole flight', () => {
   expect([mealText('false', true), mealText(undefined, 'true'), mealText(1), mealText(undefined)]).toEqual([
     '无餐',

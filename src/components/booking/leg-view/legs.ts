@@ -22,8 +22,9 @@ export interface Timetable extends Omit<FlightLeg, 'transferTime'> {
   landingTime?: string
   flightDate?: string
   landingDate?: string
-  /** Where it stops on the way. */
-  via?: string
+  /** How often it stops on the way; some platforms don't say in which city. */
+  stops?: Id
+  stopDesc?: string
   /** Each end goes by clocks of its own. */
   isInternational?: Id | boolean
 }
@@ -60,7 +61,10 @@ export function legOf(flight: Timetable, since?: Date): Leg {
       day: formatDate(end) === formatDate(since) ? undefined : formatDate(end, 'MM-dd'),
     },
     duration: isOn(flight.isInternational) ? undefined : AccMinusTime3(start, end),
-    stops: flight.via ? [flight.via] : undefined,
+    stops:
+      Number(flight.stops) > 0
+        ? [flight.stopDesc ? `${getLan('stopDesc')} ${flight.stopDesc}` : getLan('hasStopDesc')]
+        : undefined,
   }
 }
 

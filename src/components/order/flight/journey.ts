@@ -1,8 +1,7 @@
 import type { FlightLeg } from '@/api/records/flight'
 import type { FlightOrder } from '@/api/records/flight-order'
 import type { Timetable } from '@/components/booking/leg-view/legs'
-import { getLan } from '@/locales'
-import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined } from '@/utils/commonUtil'
 import { allowedFare, convertCabinName, fareText } from '@/utils/flight/flightUtil'
 import { isInternational, flightDataOf, legsIn } from '@/utils/flight/order'
 
@@ -20,16 +19,10 @@ export function journeyOf(order: FlightOrder): Timetable & { flightInfos?: Fligh
     landingDate: order.endDate,
     landingTime: data.landingTime,
     isInternational: isInternational(order),
-    via: stopOf(order, data.stopoverCity),
+    stops: data.stopoverCity ? 1 : order.stops,
+    stopDesc: data.stopoverCity || order.stopDesc,
     flightInfos: legsOf(order),
   }
-}
-
-function stopOf({ stops, stopDesc }: FlightOrder, stopoverCity?: string): string {
-  const hasStop = looseEqual(stops, 1)
-  const city = stopoverCity || (hasStop && stopDesc)
-  if (city) return `${getLan('stopDesc')} ${city}`
-  return hasStop ? getLan('hasStopDesc') : ''
 }
 
 /** Only journeys abroad name them. */
