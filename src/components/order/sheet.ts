@@ -1,4 +1,5 @@
 import type { BillState } from '@/components/text/corner-state/corner-state'
+import type { Asked } from '@/utils/asked'
 import type { Fact } from '@/utils/fact'
 import type { Costs } from '@/utils/money'
 import type { OrderNumbers } from './order-head.vue'
@@ -12,6 +13,8 @@ export interface OrderSheet {
   /** What went wrong, and what must be known. */
   notices: string[]
   costs?: Costs
+  /** What a refund is made up of is an answer of its own. Until it comes, and where it doesn't, its place is held. */
+  sums?: Asked<unknown>
   trip?: TripOfOrder
   /** Reasons, cost attribution, remark. */
   facts: Fact[]

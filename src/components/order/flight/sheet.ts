@@ -4,7 +4,7 @@ import { loginContext } from '@/session'
 import { orderType, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { flightStatus, isIn, flightDataOf, reasonsOf } from '@/utils/flight/order'
-import { bookingCosts, changeCosts } from '@/utils/flight/order-amounts'
+import { bookingCosts, changeCosts, refundCosts } from '@/utils/flight/order-amounts'
 import type { Costs } from '@/utils/money'
 import { consumptionNotices } from '../consumption'
 import { isPrivate } from '../paid-by'
@@ -27,6 +27,7 @@ export function flightSheet(order: FlightBill, isConfirming = false): OrderSheet
     },
     notices: [...noticesOf(order), ...(hasOpinion ? consumptionNotices(order, orderTypeId.flight) : [])],
     costs: costsOf(order),
+    sums: order.sums,
     trip: isPrivate(order) ? undefined : { ...order, isCostShare: data.isCostShare ?? order.isCostShare },
     facts: factsOf(order),
     people: [
@@ -43,7 +44,8 @@ export function flightSheet(order: FlightBill, isConfirming = false): OrderSheet
 }
 
 function costsOf(order: FlightBill): Costs | undefined {
-  if (order.orderType === orderType.T) return order.refund
+  const { sums } = order
+  if (order.orderType === orderType.T) return sums?.data && refundCosts(order, sums.data)
   return order.orderType === orderType.G ? changeCosts(order) : bookingCosts(order)
 }
 

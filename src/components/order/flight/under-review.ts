@@ -3,13 +3,14 @@ import type { Id } from '@/api/records/common'
 import { isOn } from '@/utils/commonUtil'
 import type { ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
+import { withRefundFee } from '../refund-sums'
 import { readUnderReview, type UnderReview } from '../under-review'
 import { readFlightOrder, type FlightBill } from './read'
 
 export type FlightUnderReview = UnderReview<FlightBill>
 
 export const readForApproval = (id: Id, link: ApprovalLink): Promise<FlightUnderReview> =>
-  readUnderReview(readFlightOrder(id), { ...link, id })
+  readUnderReview(withRefundFee(readFlightOrder(id)), { ...link, id })
 
 /** The airport of a neighbouring city serves the trip as well; the approver should know. */
 export async function tellNearCity({ application, dCityName, aCityName }: FlightUnderReview): Promise<void> {

@@ -3,6 +3,7 @@ import type { Id } from '@/api/records/common'
 import type { HotelOrder } from '@/api/records/hotel-order'
 import { existing } from '@/api/refusal'
 import { getRefundDateList } from '@/utils/common'
+import { ask, type Asked } from '@/utils/asked'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import { nameOfExpense } from '../expense-name'
@@ -12,10 +13,11 @@ import { hotelStatus, isIn } from './stay'
 /** A hotel order as its pages know it. */
 export type HotelBill = HotelOrder &
   BillRecord & {
-    /** Of what was given back: the order from which it was taken. */
-    booked?: HotelOrder
-    /** Of a private stay that was given back: what comes back of its price. It has no page of its own. */
-    refund?: HotelOrder
+    /**
+     * What a refund is reckoned with, for which nobody waits: the order from which it was taken. Of a private stay that was
+     * given back it is the refund, which has no page of its own.
+     */
+    sums?: Asked<HotelOrder>
   }
 
 /** An order as the platform keeps it; those of past years lie in an archive. */
@@ -47,19 +49,23 @@ export async function readHotelOrder(
 ): Promise<HotelBill> {
   const archiveYear = isOn(link.isArchiveYearQuery) ? link.archiveYear : undefined
   const order = existing(await (found ?? findHotelOrder(id, archiveYear))) as HotelBill
-  const isPrivateRefund = isPrivate(order) && isIn(order, hotelStatus.refunded) && !!order.refundOrderId
-  const [booked, refund, costItemName] = await Promise.all([
-    order.orderType === 'T' ? findBooked(order.id, archiveYear) : undefined,
-    isPrivateRefund ? findHotelOrder(order.refundOrderId!, archiveYear).then(existing) : undefined,
-    nameOfExpense(order),
-  ])
-  return { ...order, orderCreateDetails: { ...order.orderCreateDetails, costItemName }, booked, refund }
+  const find = counterpartOf(order)
+  const sums = find && ask(async () => existing(await find(archiveYear)))
+  const [costItemName] = await Promise.all([ask(() => nameOfExpense(order)).soon(), sums?.soon()])
+  return { ...order, orderCreateDetails: { ...order.orderCreateDetails, costItemName }, sums }
 }
 
-async function findBooked(id: Id, archiveYear?: Id): Promise<HotelOrder | undefined> {
+function counterpartOf(order: HotelOrder) {
+  const { id, orderType, refundOrderId } = order
+  if (orderType === 'T') return (archiveYear?: Id) => findBooked(id, archiveYear)
+  const isPrivateRefund = isPrivate(order) && isIn(order, hotelStatus.refunded) && !!refundOrderId
+  return isPrivateRefund ? (archiveYear?: Id) => findHotelOrder(refundOrderId, archiveYear) : undefined
+}
+
+async function findBooked(id: Id, archiveYear?: Id): Promise<HotelOrder | null> {
   const found = archiveYear
     ? read.queryArchiveOrderRefundDetails({ id, archiveYear })
     : read.queryOrderRefundDetails({ id })
   const order = (await found) as HotelOrder | null
-  return order ? evened(order) : undefined
+  return order && evened(order)
 }

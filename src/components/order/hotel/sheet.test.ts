@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
+import { ask } from '@/utils/asked'
 import type { HotelBill } from './read'
 import { hotelSheet, noticesOf, reasonsOf } from './sheet'
+import type { HotelOrder } from './stay'
 
 test.each<[string, Partial<HotelBill>, string]>([
   ['the city alone', { overproofReason: 'strictHotelCity' }, '城市限订'],
@@ -34,11 +36,14 @@ test('that its prices don’t agree is the hotel’s own affair', () => {
 const booked = { id: 1, totalAmount: 900, liveCount: 3 }
 const refund = { totalAmount: -250, checkRefundFee: -50, happenedFee: 600, refundDayCount: 1 }
 
-test.each<[string, HotelBill]>([
-  ['a refund', { id: 2, orderType: 'T', booked, ...refund }],
-  ['a private stay', { ...booked, corpPayType: 1, refund: { id: 2, ...refund } }],
-])('%s tells what came back, what was slept and what the hotel keeps', (_, order) => {
-  const { costs } = hotelSheet(order, {})
+test.each<[string, HotelBill, HotelOrder]>([
+  ['a refund', { id: 2, orderType: 'T', ...refund }, booked],
+  ['a private stay', { ...booked, corpPayType: 1 }, { id: 2, ...refund }],
+])('%s tells what came back, what was slept and what the hotel keeps', async (_, order, other) => {
+  const sums = ask(async () => other)
+  expect(hotelSheet({ ...order, sums }, {}).costs, 'before the answer').toBeUndefined()
+  await sums.known()
+  const { costs } = hotelSheet({ ...order, sums }, {})
   expect(costs?.total).toBe(250)
   const text = JSON.stringify(costs)
   expect(text).toContain('订单金额（3）晚')

@@ -29,6 +29,7 @@ export function hotelSheet(order: HotelBill, { isConfirming = false, isSplit = f
     head: { order, state: stateOf(order), tail: partialRefundOf(order), hasOpinion },
     notices: [...noticesOf(order), ...(hasOpinion ? consumptionNotices(order, orderTypeId.hotel) : [])],
     costs: costsOf(order, isSplit),
+    sums: order.sums,
     trip: isPrivate(order) ? undefined : { ...order, isCostShare: stayDataOf(order).isCostShare },
     facts: factsOf(order),
     people: [
@@ -45,30 +46,31 @@ export function noticesOf({ dizMessage }: HotelBill): string[] {
   return [`${text('failReason')}：${said}`]
 }
 
-function costsOf(order: HotelBill, isSplit: boolean): Costs {
-  const { totalAmount, amountTax, liveCount } = order
-  const refund = order.orderType === 'T' ? order : order.refund
+function costsOf(order: HotelBill, isSplit: boolean): Costs | undefined {
+  const { totalAmount, amountTax, liveCount, sums } = order
   const shares = {
     corpPayType: order.corpPayType,
     comPayAmount: order.comPayAmount,
     personPayAmount: Number(order.personPayAmount) || undefined,
   }
-  if (!refund)
+  if (!sums)
     return hotelCosts(
       { ...shares, liveCount, totalCostVal: totalAmount, roomCostVal: totalAmount, taxCostVal: amountTax },
       isSplit,
     )
-  const booked = refund === order ? order.booked : order
+  // Its own price would read as what comes back.
+  if (!sums.data) return undefined
+  const [refund, booked] = order.orderType === 'T' ? [order, sums.data] : [sums.data, order]
   const size = (amount: unknown) => Math.abs(Number(amount) || 0)
   return hotelRefundCosts(
     {
       ...shares,
       liveCount: Number(refund.refundDayCount) || liveCount,
       refundCostVal: size(refund.totalAmount),
-      orderCostVal: booked?.totalAmount,
-      taxCostVal: booked?.amountTax,
-      orderLiveCount: booked?.liveCount,
-      refundLiveCount: accSub(booked?.liveCount, refund.refundDayCount),
+      orderCostVal: booked.totalAmount,
+      taxCostVal: booked.amountTax,
+      orderLiveCount: booked.liveCount,
+      refundLiveCount: accSub(booked.liveCount, refund.refundDayCount),
       quarterageVal: size(refund.checkRefundFee),
       happenedFeeVal: size(refund.happenedFee),
     },

@@ -4,13 +4,12 @@ import type { TrainOrder, TrainOrderData, TrainRefundAmounts } from '@/api/recor
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import type { BillState } from '@/components/text/corner-state/corner-state'
+import { ask, type Asked } from '@/utils/asked'
 import { billTypeTravel, orderType } from '@/utils/common'
 import { isOn } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
-import type { Costs } from '@/utils/money'
 import { orderDataOf } from '@/utils/order-data'
 import { trainStatus } from '@/utils/train/order'
-import { trainRefundCosts } from '@/utils/train/order-amounts'
 import { nameOfExpense } from '../expense-name'
 
 /** A train order as the platform keeps it, and how it is read. */
@@ -66,39 +65,23 @@ export const withPlaces = <Order extends TrainOrder>(order: Order): Order => ({
   aCityName: order.aCityName ?? trainDataOf(order).arrivalStationName,
 })
 
-/** The same as its pages know it. What a refund is made up of is an answer of its own. */
-export type TrainBill = TrainOrder & BillRecord & { refund?: Costs }
+/** The same as its pages know it. What a refund is made up of is an answer of its own, for which nobody waits. */
+export type TrainBill = TrainOrder & BillRecord & { sums?: Asked<TrainRefundAmounts> }
 
 export async function readTrainOrder(id: Id, link: ApprovalLink = {}): Promise<TrainBill> {
   const archiveYear = isOn(link.isArchiveYearQuery) ? link.archiveYear : undefined
   const order = (await findTrainOrder(id, archiveYear)) as TrainBill
   const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
-  const [prices, costItemName] = await Promise.all([
-    order.orderType === orderType.T ? readRefund(id, archiveYear) : undefined,
-    nameOfExpense(order),
-  ])
+  const sums = order.orderType === orderType.T ? ask(() => readSums(id, archiveYear)) : undefined
+  const [costItemName] = await Promise.all([ask(() => nameOfExpense(order)).soon(), sums?.soon()])
   return {
     ...order,
     orderCreateDetails: { ...order.orderCreateDetails, consumeConfirmFlag: said, costItemName },
-    ...(prices && {
-      refund: costsOf(prices),
-      // The order doesn't always name it.
-      checkRefundFee: order.checkRefundFee ?? prices.checkRefundFeeT,
-    }),
+    sums,
   }
 }
 
-const readRefund = async (id: Id, archiveYear?: Id): Promise<TrainRefundAmounts> =>
+const readSums = async (id: Id, archiveYear?: Id): Promise<TrainRefundAmounts> =>
   (await (archiveYear
     ? read.findByTidForTrainArchive({ id, archiveYear })
     : read.findByTidForTrain({ id }))) ?? {}
-
-function costsOf(prices: TrainRefundAmounts): Costs {
-  const { haveGorder, totalAmountG, changeFeeG } = prices
-  return trainRefundCosts({
-    ...prices,
-    isShowGFee: isOn(haveGorder),
-    gDiffFee: Number(totalAmountG ?? 0) - Number(changeFeeG ?? 0),
-    changeAmountG: changeFeeG,
-  })
-}

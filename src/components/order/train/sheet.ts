@@ -1,11 +1,11 @@
-import type { TrainOrder } from '@/api/records/train-order'
+import type { TrainOrder, TrainRefundAmounts } from '@/api/records/train-order'
 import { attributionFacts } from '@/components/application/travel-items'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { orderType, orderTypeId } from '@/utils/common'
-import { isNullOrUndefined } from '@/utils/commonUtil'
+import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import type { Costs } from '@/utils/money'
-import { trainChangeCosts, trainCosts } from '@/utils/train/order-amounts'
+import { trainChangeCosts, trainCosts, trainRefundCosts } from '@/utils/train/order-amounts'
 import { consumptionNotices } from '../consumption'
 import { contact, traveller } from '../people'
 import type { Fact } from '@/utils/fact'
@@ -30,6 +30,7 @@ export function trainSheet(order: TrainBill, isConfirming = false): OrderSheet {
       ...(hasOpinion ? consumptionNotices(order, orderTypeId.train) : []),
     ],
     costs: costsOf(order),
+    sums: order.sums,
     trip: { ...order, isCostShare: data.isCostShare ?? order.isCostShare },
     facts: factsOf(order, order.orderType ?? 'O'),
     people: [
@@ -52,8 +53,18 @@ export function trainSheet(order: TrainBill, isConfirming = false): OrderSheet {
 }
 
 function costsOf(order: TrainBill): Costs | undefined {
-  if (order.orderType === orderType.T) return order.refund
+  if (order.orderType === orderType.T) return order.sums?.data && refundCosts(order.sums.data)
   return order.orderType === orderType.G ? trainChangeCosts(order) : trainCosts(order)
+}
+
+function refundCosts(sums: TrainRefundAmounts): Costs {
+  const { haveGorder, totalAmountG, changeFeeG } = sums
+  return trainRefundCosts({
+    ...sums,
+    isShowGFee: isOn(haveGorder),
+    gDiffFee: Number(totalAmountG ?? 0) - Number(changeFeeG ?? 0),
+    changeAmountG: changeFeeG,
+  })
 }
 
 // ---- reasons ----
