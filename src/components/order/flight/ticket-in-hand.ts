@@ -6,6 +6,7 @@ import type { FlightOrder, TicketReason } from '@/api/records/flight-order'
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
 import { loginContext } from '@/session'
+import { ask } from '@/utils/asked'
 import { isValidDate, momentText, readMoment } from '@/utils/date-format'
 import { flightStatus, isIn, isTicketUsable } from '@/utils/flight/order'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
@@ -18,10 +19,13 @@ import { objectionToRequest } from './change-and-refund'
 import { readFlightOrder } from './read'
 
 export interface FlightTicket extends TicketInHand<FlightOrder> {
-  /** "yyyy-MM-dd HH:mm:ss" of the platform: by it the fees rise, whatever the phone's clock says. */
+  /** "yyyy-MM-dd HH:mm:ss" of the platform: by it the fees rise. Until it has told it, the phone's clock has to do. */
   time(): string
-  openedAt: string
-  isApproved: boolean
+  /** When the form was opened, by the same clock. */
+  openedAt(): string
+  /** Nobody agrees to a fee by a clock that may go wrong; but where the platform's can't be had, there is no other. */
+  whenOnTime(): Promise<unknown>
+  isApproved(): Promise<boolean>
 }
 
 const table = {
@@ -32,15 +36,14 @@ const table = {
 
 /** `isOwn`: the traveller has paid for it. Nobody else pays for its change, whatever address leads here. */
 export async function readTicketInHand(wish: TicketWish, id: Id, isOwn: boolean): Promise<FlightTicket> {
+  const opening = timestamp()
   const reading = readFlightOrder(id)
-  const [order, reasons, time, rules] = await Promise.all([
-    reading,
-    // Of a private ticket nobody asks why; the company bears no fees, and has nobody agree.
-    isOwn ? [] : reading.then(({ source }) => readReasons(wish, source)),
-    readClock(),
-    isOwn ? unset(table) : readSettings(table),
-    initSensitiveWord(),
-  ])
+  const clock = ask(readLead)
+  // Of a private ticket nobody asks why; the company bears no fees, and has nobody agree.
+  const reasons = ask(async () => (isOwn ? [] : readReasons(wish, (await reading).source)))
+  const settings = ask(async () => (isOwn ? unset(table) : readSettings(table)))
+  initSensitiveWord()
+  const order = await reading
   // Somebody else, or this person a moment ago, has asked for it already. Of one that is being cancelled the ticket is void.
   const isBeingCancelled = wish === 'refund' && isIn(order, flightStatus.cancelling)
   if (!isBeingCancelled && !(isIn(order, flightStatus.issued) && isTicketUsable(order)))
@@ -48,7 +51,16 @@ export async function readTicketInHand(wish: TicketWish, id: Id, isOwn: boolean)
   if (isPrivate(order) !== isOwn) throw new Refused('请从订单中办理该机票的退改')
   const objection = await objectionToRequest(order, wish)
   if (objection) throw new Refused(objection.text)
-  return { order, reasons, time, openedAt: time(), ...rules }
+  const timeAt = (moment: number) => momentText(moment + (clock.data ?? 0))
+  return {
+    order,
+    reasons: reasons.known,
+    canBePrivate: !!(await settings.soon())?.canBePrivate,
+    isApproved: async () => (await settings.known()).isApproved,
+    time: () => timeAt(timestamp()),
+    openedAt: () => timeAt(opening),
+    whenOnTime: () => clock.known().catch(() => undefined),
+  }
 }
 
 async function readReasons(wish: TicketWish, source?: string): Promise<TicketReason[]> {
@@ -59,10 +71,9 @@ async function readReasons(wish: TicketWish, source?: string): Promise<TicketRea
   return Array.isArray(data) ? data : []
 }
 
-/** Without an answer the phone's own clock has to do. */
-async function readClock(): Promise<FlightTicket['time']> {
-  const { data } = await httpService.getSystemNowTime({}).catch(() => ({ data: '' }))
+/** By how many milliseconds the platform's clock is ahead of the phone's. */
+async function readLead(): Promise<number> {
+  const { data } = await httpService.getSystemNowTime({})
   const there = readMoment(data ?? '')
-  const ahead = isValidDate(there) ? there.getTime() - timestamp() : 0
-  return () => momentText(timestamp() + ahead)
+  return isValidDate(there) ? there.getTime() - timestamp() : 0
 }

@@ -5,6 +5,7 @@ import { findMissing, type FormRow } from '@/components/form/rows'
 import { objectionToWords } from '@/components/popup/sensitive-word-tip/banned-words'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
+import { ask } from '@/utils/asked'
 
 /** Why somebody gives an order back or changes it. */
 export interface ReasonGiven {
@@ -85,13 +86,24 @@ export const reasonRows = (texts: ReasonTexts): FormRow<ReasonGiven>[] => [
 export const objectionTo = async (texts: ReasonTexts, form: ReasonGiven): Promise<Refusal | undefined> =>
   findMissing(reasonRows(texts), form) ?? objectionToWords(form.remark)
 
+/** What a form offers: the reasons, or the question for them. Then only their sheet waits for the answer. */
+export type ReasonsOffered = readonly TicketReason[] | (() => Promise<readonly TicketReason[]>)
+
 /**
- * The reasons that a company keeps as a parameter, such as HOTEL_CANCEL_REASON. Where it has none, people say their own:
- * otherwise nothing could be given back.
+ * The reasons that a company keeps as a parameter, such as HOTEL_CANCEL_REASON. Where it has none, or they can't be had, people
+ * say their own: otherwise nothing could be given back.
  */
-export async function readReasons(paramName: string): Promise<TicketReason[]> {
-  const rows = (await read.getTrainReasonList({ cid: loginContext().loginOrgId, paramName })) ?? []
-  return rows.length
-    ? rows.map((row) => ({ ...row, name: row.paramValue }))
-    : [{ name: getLan('hotel_refund.otherReason') }]
+export function askForReasons(paramName: string): () => Promise<TicketReason[]> {
+  const asked = ask(
+    async () => (await read.getTrainReasonList({ cid: loginContext().loginOrgId, paramName })) ?? [],
+  )
+  return async () => {
+    const rows = await asked.known().catch(() => [])
+    return rows.length
+      ? rows.map((row) => ({ ...row, name: row.paramValue }))
+      : [{ name: getLan('hotel_refund.otherReason') }]
+  }
 }
+
+/** The same for a page that shows nothing else. */
+export const readReasons = (paramName: string): Promise<TicketReason[]> => askForReasons(paramName)()

@@ -1,8 +1,7 @@
 import type { Component } from 'vue'
 import type { Id } from '@/api/records/common'
-import type { TicketReason } from '@/api/records/flight-order'
 import type { Leg } from '@/components/booking/leg-view/legs'
-import type { ReasonTexts } from '../reason/reason'
+import type { ReasonsOffered, ReasonTexts } from '../reason/reason'
 
 /** What somebody may want of a ticket. */
 export type TicketWish = 'change' | 'refund'
@@ -10,7 +9,7 @@ export type TicketWish = 'change' | 'refund'
 /** What a person has to know who asks something for a ticket. */
 export interface TicketInHand<Order = { passengerName?: string }> {
   order: Order
-  reasons: TicketReason[]
+  reasons: ReasonsOffered
   /** Fees can be left to the traveller. */
   canBePrivate: boolean
 }

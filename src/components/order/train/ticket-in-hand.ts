@@ -1,9 +1,9 @@
 import type { Id } from '@/api/records/common'
 import type { TrainOrder } from '@/api/records/train-order'
 import { Refused } from '@/api/refusal'
-import { readReasons } from '@/components/order/reason/reason'
+import { askForReasons } from '@/components/order/reason/reason'
+import { ask } from '@/utils/asked'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
-import { retryOnce } from '@/utils/retry-once'
 import { feesCanBePrivate } from '@/utils/company-settings/orders'
 import { readSettings } from '@/utils/settings'
 import { isPrivate } from '../paid-by'
@@ -22,13 +22,11 @@ export async function findTicket(id: Id): Promise<TrainOrder> {
 }
 
 export async function readTicketInHand(wish: TicketWish, id: Id): Promise<TicketInHand<TrainOrder>> {
-  const [order, reasons, settings] = await Promise.all([
-    findTicket(id),
-    readReasons(lists[wish]),
-    retryOnce(() => readSettings(table)),
-    initSensitiveWord(),
-  ])
+  const settings = ask(() => readSettings(table))
+  const reasons = askForReasons(lists[wish])
+  initSensitiveWord()
+  const order = await findTicket(id)
   const objection = await objectionToRequest(order, wish)
   if (objection) throw new Refused(objection.text)
-  return { order, reasons, canBePrivate: settings.canBePrivate && !isPrivate(order) }
+  return { order, reasons, canBePrivate: !isPrivate(order) && !!(await settings.soon())?.canBePrivate }
 }

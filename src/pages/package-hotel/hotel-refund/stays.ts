@@ -1,12 +1,12 @@
 import type { HotelOrder, HotelRefundKind } from '@/api/records/hotel-order'
-import type { TicketReason } from '@/api/records/flight-order'
 import { existing, Refused } from '@/api/refusal'
 import { findHotelOrder } from '@/components/order/hotel/read'
 import { findTerms, isRefused, isSlept, type RefundTerms } from '@/components/order/hotel/refund'
 import { isByNights } from '@/components/order/hotel/stay'
 import { isPrivate } from '@/components/order/paid-by'
-import { readReasons } from '@/components/order/reason/reason'
+import { askForReasons, type ReasonsOffered } from '@/components/order/reason/reason'
 import { pageNav } from '@/platform/navigation'
+import { ask } from '@/utils/asked'
 import { nightsBetween } from '@/utils/common'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { feesCanBePrivate } from '@/utils/company-settings/orders'
@@ -19,7 +19,7 @@ export interface StaysInHand {
   refundType?: HotelRefundKind
   /** Of a stay that goes back by nights, those that can still go. */
   nights: string[]
-  reasons: TicketReason[]
+  reasons: ReasonsOffered
   /** Fees can be left to the traveller. */
   canBePrivate: boolean
 }
@@ -40,19 +40,17 @@ export function nightsLeft(order: HotelOrder, { refundType, partialRefundDate }:
 const table = { canBePrivate: feesCanBePrivate } as const
 
 export async function readStaysInHand({ id, ids }: { id?: string; ids?: string }): Promise<StaysInHand> {
-  const [{ orders, terms }, reasons, settings] = await Promise.all([
-    ids ? readBatch(ids.split(',')) : readStay(id!),
-    readReasons('HOTEL_CANCEL_REASON'),
-    readSettings(table).catch(() => undefined),
-    initSensitiveWord(),
-  ])
+  const settings = ask(() => readSettings(table))
+  const reasons = askForReasons('HOTEL_CANCEL_REASON')
+  initSensitiveWord()
+  const { orders, terms } = await (ids ? readBatch(ids.split(',')) : readStay(id!))
   return {
     orders,
     isBatch: !!ids,
     refundType: terms.refundType,
     nights: ids ? [] : nightsLeft(orders[0]!, terms),
     reasons,
-    canBePrivate: !!settings?.canBePrivate && !orders.some(isPrivate),
+    canBePrivate: !orders.some(isPrivate) && !!(await settings.soon())?.canBePrivate,
   }
 }
 

@@ -11,9 +11,10 @@ const ticketAt = (time: () => string, refundPolicy: string) => ({
   order: { id: 1, refundPolicy },
   reasons: [],
   time,
-  openedAt: '2027-05-08 08:00:00',
+  openedAt: () => '2027-05-08 08:00:00',
+  whenOnTime: async () => {},
   canBePrivate: false,
-  isApproved: false,
+  isApproved: async () => false,
 })
 
 it.each([

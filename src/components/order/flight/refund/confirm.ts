@@ -5,7 +5,7 @@ import { refundRulesOf, ruleAt } from '@/components/booking/fare-rules/fare-rule
 import type { FlightTicket } from '@/components/order/flight/ticket-in-hand'
 import { format, getLan, textsOf } from '@/locales'
 import { formatNumber } from '@/utils/money'
-import { modal } from '@/utils/ModalsManager'
+import { modal, withLoading } from '@/utils/ModalsManager'
 
 /**
  * What giving the ticket back costs now. The airline's own answer counts while the period lasts in which it was given;
@@ -15,7 +15,7 @@ import { modal } from '@/utils/ModalsManager'
 export function refundFeeNow({ order, time, openedAt }: FlightTicket, estimated: string): number {
   const rules = refundRulesOf(order)
   const rule = ruleAt(rules, time())
-  const isStillTrue = rule === ruleAt(rules, openedAt)
+  const isStillTrue = rule === ruleAt(rules, openedAt())
   return (isStillTrue && formatNumber(estimated)) || formatNumber(rule?.fee)
 }
 
@@ -29,7 +29,11 @@ export function confirmingRefund(
   const priced = (fee: number) =>
     fee ? format(text('flightRefundSureTips'), [fee]) : text('flightRefundSureTips2')
   return agreementTo(
-    () => (isVoluntary ? refundFeeNow(ticket, estimated) : 0),
+    async () => {
+      if (!isVoluntary) return 0
+      await withLoading(ticket.whenOnTime())
+      return refundFeeNow(ticket, estimated)
+    },
     async (fee, isChanged) => {
       const question = isVoluntary ? priced(fee) : text('flightRefundSureTips3')
       const words = { confirmText: getLan('common.confirm') }

@@ -27,8 +27,8 @@ type Road = 'airline' | 'approval'
 /** For this reason the customer service gives tickets back by hand. */
 const BY_TELEPHONE = '9999999'
 
-const roadOf = ({ isApproved }: FlightTicket): Road =>
-  isApproved && startsInEngine() ? 'approval' : 'airline'
+const roadOf = async ({ isApproved }: FlightTicket): Promise<Road> =>
+  startsInEngine() && (await isApproved()) ? 'approval' : 'airline'
 
 function toRefundRequest(request: ReasonGiven, order: FlightOrder): RefundRequest {
   const { cname, passengerName, fromCity, toCity, legIds, extra } = flightDataOf(order)
@@ -77,10 +77,11 @@ export function sendingRefund() {
     isSure: () => Promise<boolean>,
   ): Promise<Sent<ReasonGiven, Road | undefined> | undefined> =>
     send({ ...request }, async () => {
+      const road = await withLoading(roadOf(ticket))
       if (!(await isSure())) return undefined
       const record = toRefundRequest(request, ticket.order)
-      const approvers = roadOf(ticket) === 'approval' ? await choose(record, ticket.order) : undefined
-      if (!approvers && roadOf(ticket) === 'approval') return undefined
+      const approvers = road === 'approval' ? await choose(record, ticket.order) : undefined
+      if (!approvers && road === 'approval') return undefined
       // Who is to approve may have taken long to choose.
       if (approvers && !(await isSure())) return undefined
       return {
@@ -89,7 +90,7 @@ export function sendingRefund() {
           ...successorOf(ticket.order, 'refundOrderId', readFlightOrder),
           facts: { refundReason: record.explain },
           details: { facts: { refundRcExplain: record.rcExplain } },
-          result: () => roadOf(ticket),
+          result: () => road,
         }),
       }
     })
