@@ -34,6 +34,19 @@ test.each<[string, string, Partial<OrderToApprove>, string[]]>([
     ['￥0', '经济舱', '经济舱 | 8.5折'],
   ]),
   [
+    'a flight abroad, where there are no full fares to compare with',
+    flight,
+    {
+      typeId: 0,
+      totalAmount: 4200,
+      cabinName: '经济舱',
+      discount: 6,
+      chaibiaoDiscount: 8,
+      orderData: '{"ifInternational":1}',
+    },
+    ['￥4200', '经济舱', '经济舱'],
+  ],
+  [
     'a train',
     train,
     {

@@ -6,6 +6,7 @@ import { billTypeTravel, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import type { Fact } from '@/utils/fact'
 import { allowedFare, fareText } from '@/utils/flight/flightUtil'
+import { isInternational } from '@/utils/flight/order'
 import { amountToApprove } from '@/utils/flight/order-amounts'
 import { beyondStandard, hasStandard } from '@/utils/hotel/order-amounts'
 import { inYuan, type Amount } from '@/utils/money'
@@ -38,6 +39,7 @@ export interface OrderToApprove {
   orderType?: 'O' | 'G' | 'T'
   orderStatus?: Id
   cabinName?: string
+  isInternational?: Id
   discount?: Id
   /** The traveller's standard: a discount, a price for the night, or kinds of seat with commas between. */
   chaibiaoDiscount?: Id
@@ -126,7 +128,7 @@ function amountsOf(order: OrderToApprove, billType: string): Summary['amounts'] 
   const standard = { label: getLan('flight_order_detail.selfStandard') }
   if (codeIs(order.typeId, flight)) {
     const { cabinName = '', discount } = order
-    const seat = [cabinName, fareText(discount)].filter(Boolean).join(' | ')
+    const seat = [cabinName, !isInternational(order) && fareText(discount)].filter(Boolean).join(' | ')
     return [
       total(yuan(amountToApprove(order))),
       { label: getLan('flight_order_detail.cabinDiscount'), text: seat },
@@ -168,11 +170,15 @@ const cabins = [
   { name: 'economy', parts: ['economy', 'bright'] },
 ] as const
 
-/** "经济舱 | 8.5折": the class that was booked, and up to which discount the traveller may; a dash where not at all. */
-function flightStandardOf({ cabinName = '', chaibiaoDiscount }: OrderToApprove): string {
+/**
+ * "经济舱 | 8.5折": the class that was booked, and up to which discount the traveller may; a dash where not at all. Abroad the
+ * class alone counts.
+ */
+function flightStandardOf(order: OrderToApprove): string {
+  const { cabinName = '', chaibiaoDiscount } = order
   const cabin = textsOf('cabinType')
   const known = cabins.find(({ parts }) => parts.some((part) => cabinName.includes(cabin(part))))
   const name = known ? cabin(known.name) : cabinName
   const limit = allowedFare(chaibiaoDiscount)
-  return limit ? [name, limit].filter(Boolean).join(' | ') : '- -'
+  return limit ? [name, !isInternational(order) && limit].filter(Boolean).join(' | ') : '- -'
 }

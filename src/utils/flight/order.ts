@@ -35,7 +35,9 @@ export const flightStatus = {
 export const flightDataOf = (order: Pick<FlightOrder, 'orderData' | 'exDataMap'>): FlightOrderData =>
   orderDataOf(order, order.exDataMap)
 
-export const isInternational = (order: FlightOrder): boolean => {
+export const isInternational = (
+  order: Pick<FlightOrder, 'isInternational' | 'orderData' | 'exDataMap'>,
+): boolean => {
   const { ifInternational, isInternational: isAbroad } = flightDataOf(order)
   return [order.isInternational, ifInternational, isAbroad].some(isOn)
 }
