@@ -3,7 +3,7 @@ import { format, getLan } from '@/locales'
 import { dayText, periodText } from '@/utils/day-text'
 import type { HotelOrder } from '@/api/records/hotel-order'
 import type { ShownStay } from './result'
-import { isByNights, stayDataOf } from './stay'
+import { hotelStatus, isByNights, isIn, stayDataOf } from './stay'
 
 /** The stay of an order, as its page shows it. */
 export function shownStay(order: HotelOrder): ShownStay {
@@ -29,9 +29,11 @@ export function nightsText(dates: string): string {
   return `${nights} ${format(getLan('totalNightText'), [count])}`
 }
 
-/** What was given back of a stay. Nothing of one that goes on whole. */
+/** What is given back of a stay. Nothing of one that goes on whole, as where the hotel has refused. */
 export function refundedNights(order: HotelOrder): string {
   const { refundDate, orderType, startDate, endDate } = order
+  const isRefund = orderType === 'T'
+  if (!isRefund && !isIn(order, hotelStatus.refunding, hotelStatus.refunded)) return ''
   if (isByNights(order) && refundDate) return nightsText(refundDate)
-  return orderType === 'T' ? periodText(startDate, endDate) : ''
+  return isRefund ? periodText(startDate, endDate) : ''
 }
