@@ -6,13 +6,21 @@ import { findHotelOrder } from './read'
 
 /** The year is that of the archive in which the order lies. */
 export const openHotelOrder = (
-  { id, orderType = 'O', toPrivateBillType }: Pick<HotelOrder, 'id' | 'orderType' | 'toPrivateBillType'>,
+  {
+    id,
+    orderType = 'O',
+    toPrivateBillType,
+    isShowEvaluate,
+  }: Pick<HotelOrder, 'id' | 'orderType' | 'toPrivateBillType' | 'isShowEvaluate'>,
   archiveYear?: Id,
 ): Promise<void> =>
   openOrderPage(
     { typeId: orderTypeId.hotel, orderType },
     { id, toPrivateBillType, ...(archiveYear && { archiveYear, isArchiveYearQuery: true }) },
-    () => findHotelOrder(id, archiveYear),
+    async () => {
+      const order = await findHotelOrder(id, archiveYear)
+      return order && { ...order, isShowEvaluate }
+    },
   )
 
 /** The lists and cards that show it. */
