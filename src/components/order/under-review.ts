@@ -1,24 +1,37 @@
 import httpService from '@/api'
+import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
-import { isSet } from '@/api/refusal'
+import { existing, isSet } from '@/api/refusal'
 import { codeIs, type Code } from '@/api/result'
 import { getLan } from '@/locales'
 import { goBack } from '@/mixins/travelMixin'
+import { ask, type Asked } from '@/utils/asked'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import { tellBillIsDone, type Outcome } from '@/utils/flow/flow-bill'
 import type { ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
 
-/** An order as its approvers need it. */
-export type UnderReview<Order> = Order & { application?: TravelApply }
+/** An order as its approvers need it. Until its application is there, and without it, the order's own words count. */
+export type UnderReview<Order> = Order & { application?: Asked<TravelApply> }
 
+/** Neither its closure nor its application holds the order up for long. */
 export async function readUnderReview<Order extends { applyId?: Id }>(
   reading: Promise<Order>,
   { id, aprv }: ApprovalLink,
 ): Promise<UnderReview<Order>> {
-  const [order] = await Promise.all([reading, isOn(aprv) && findClosure({ id: id! })])
-  return { ...order, application: await readApplication(order) }
+  const [order] = await Promise.all([reading, isOn(aprv) && leaveIfClosed(id!)])
+  const { applyId } = order
+  if (isNullOrUndefined(applyId)) return order
+  const application = ask(async () => existing(await read.getTravelApply({ id: applyId! })))
+  await application.soon()
+  return { ...order, application }
+}
+
+/** A late answer would close whatever lies on top by then; it is asked for again before a decision. */
+async function leaveIfClosed(id: Id): Promise<void> {
+  const closure = await ask(() => askClosure(id)).soon()
+  if (closure) void leave(closure)
 }
 
 /** The platform closes what nobody can use any more; whoever wanted to decide about it is told, and sent back. */
@@ -42,11 +55,4 @@ async function leave(closure: string): Promise<void> {
   await modal.showAlert(getLan('tips'), closure)
   await goBack()
   tellBillIsDone()
-}
-
-/** Without it, the order's own words count. */
-async function readApplication({ applyId }: { applyId?: Id }): Promise<TravelApply | undefined> {
-  if (isNullOrUndefined(applyId)) return undefined
-  const answer = await httpService.getTravelApply({ id: applyId! }).catch(() => undefined)
-  return answer?.data?.id ? answer.data : undefined
 }

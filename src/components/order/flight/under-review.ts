@@ -14,12 +14,13 @@ export const readForApproval = (id: Id, link: ApprovalLink): Promise<FlightUnder
 
 /** The airport of a neighbouring city serves the trip as well; the approver should know. */
 export async function tellNearCity({ application, dCityName, aCityName }: FlightUnderReview): Promise<void> {
-  if (!application) return
+  const trip = await application?.known().catch(() => undefined)
+  if (!trip) return
   const data = await read.getNearFlightCity({
     startCityInFlight: dCityName,
     endCityInFlight: aCityName,
-    startCityInApply: application.startCity,
-    endCityInApply: application.endCity,
+    startCityInApply: trip.startCity,
+    endCityInApply: trip.endCity,
   })
   if (isOn(data)) void modal.showAlert('提示', '该机票的出发城市或到达城市为申请单的临近城市')
 }

@@ -20,10 +20,17 @@ export type HotelUnderReview = UnderReview<HotelBill>
  * price counts.
  */
 export async function readForApproval(id: Id, link: ApprovalLink): Promise<HotelUnderReview> {
-  const order = await readUnderReview(readHotelOrder(id), { ...link, id })
-  if (isOwnCost(link)) return { ...order, newPriceWithAddPrice: order.checkRefundFee }
-  if (!isOn(link.aprv)) return order
-  return { ...order, newPriceWithAddPrice: await readPriceNow(order).catch(() => undefined) }
+  const reading = readHotelOrder(id)
+  const [order, newPriceWithAddPrice] = await Promise.all([
+    readUnderReview(reading, { ...link, id }),
+    reading.then((order) => readAmount(order, link)),
+  ])
+  return { ...order, newPriceWithAddPrice }
+}
+
+async function readAmount(order: HotelUnderReview, link: ApprovalLink): Promise<Id | undefined> {
+  if (isOwnCost(link)) return order.checkRefundFee
+  return isOn(link.aprv) ? readPriceNow(order).catch(() => undefined) : order.newPriceWithAddPrice
 }
 
 const isOwnCost = ({ aprvType }: ApprovalLink): boolean =>
