@@ -27,6 +27,8 @@ import { tellFailure } from '@/utils/tell-failure'
 export interface Approval {
   /** Nobody else decides anything: the platform's own list of what waits has the last word. */
   isMine: boolean
+  /** Where that couldn't be read, so that nobody knows whose it is: reads it once more. */
+  findOut?(): Promise<void>
   isBusy: boolean
   opinion: string
   /** Whether a rejection has a place for its reason. */
@@ -133,6 +135,7 @@ export function useApproval(
   refresh: () => Promise<unknown>,
   /** What speaks against it besides the list of what waits. */
   findOwnObjection: Decision['findObjection'] = async () => undefined,
+  findOut: () => Approval['findOut'] = () => undefined,
 ): Approval {
   let followUp: (() => void) | undefined
   const approval = useDecision({
@@ -145,6 +148,7 @@ export function useApproval(
   })
   approval.opinion = getLan('flow_travel.suggestDefault')
   watchEffect(() => {
+    approval.findOut = findOut()
     const given = task()
     approval.takesReason = !given || flowOf(given).takesReason(given.record)
   })

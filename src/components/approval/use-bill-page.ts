@@ -8,6 +8,7 @@ import { on, type EventName } from '@/platform/events'
 import { onLoad, onPullDownRefresh, pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
+import { ask, type Asked } from '@/utils/asked'
 import { urlReceiveParams, urlTranParams } from '@/utils/common'
 import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { flowHelper } from '@/utils/flow/flowHelper'
@@ -29,6 +30,8 @@ interface BillPage<R> {
   /** A traveller's page doesn't show what is decided: whoever comes here to approve is led to the page that does. */
   approverPage?: Route
   read(id: Id, link: ApprovalLink): Promise<R>
+  /** What belongs to the record and comes later: it fills in. */
+  more?(record: R): Partial<R>
   actionOf?(record: R): ApprovalAction
   /**
    * A bill may have changed since it was read, and its page can stand open for hours: asked before a decision is sent.
@@ -57,6 +60,7 @@ export function useBillPage<R extends BillRecord>({
   event,
   approverPage,
   read,
+  more,
   actionOf,
   findObjection,
 }: BillPage<R>) {
@@ -71,10 +75,10 @@ export function useBillPage<R extends BillRecord>({
   const load = useLoad(async () => {
     reading = read(link.id!, link).catch((failure) => Promise.reject(hintAtCompany(failure, link)))
     void history.refresh()
-    const [record] = await Promise.all([reading, isOn(link.aprv) && readWhetherItWaits()])
+    const [record] = await Promise.all([reading, isOn(link.aprv) && learnWhetherItWaits()])
     return { link, billType: billTypeOf(), record, action: actionOf?.(record) }
   })
-  const record = computed(() => load.data?.record)
+  const record = computed(() => load.data && { ...load.data.record, ...more?.(load.data.record) })
 
   /** What was decided so far stands at the end of the page: nobody waits for it to read the bill. */
   const history = useLoad(async () => {
@@ -83,12 +87,20 @@ export function useBillPage<R extends BillRecord>({
     return readSteps({ id, type: billTypeOf(), source, record: reading })
   })
 
-  /** Whether the person may decide is known only when both the bill and the list of what waits have been read. */
-  const waiting = shallowRef<WaitingBill>()
+  /** Null where nothing waits. Whether the person may decide is known only when both the bill and this have been read. */
+  const waiting = shallowRef<Asked<WaitingBill | null>>()
   const approval = useApproval(
-    () => waiting.value && load.data && { ...load.data, link: withFlow(load.data.link, waiting.value) },
+    () => {
+      const bill = waiting.value?.data
+      if (!bill || !load.data) return undefined
+      return { ...load.data, record: record.value!, link: withFlow(load.data.link, bill) }
+    },
     load.refresh,
     async (verdict) => record.value && findObjection?.(record.value, verdict, link),
+    () => {
+      const asked = waiting.value
+      return load.data && asked?.state === 'error' && asked.data === undefined ? asked.again : undefined
+    },
   )
 
   /** The list knows the flow of the step, the address only what somebody has written there. */
@@ -97,12 +109,15 @@ export function useBillPage<R extends BillRecord>({
     processInstId: qarnTask?.processInstId ?? given.processInstId,
   })
 
-  let question: Promise<WaitingBill | undefined>
-  /** What was withdrawn can perhaps not even be read any more; its buttons go all the same. */
-  async function readWhetherItWaits(): Promise<void> {
-    const asked = (question = findWaiting(link))
-    const answer = await asked
-    if (asked === question) waiting.value = answer
+  /**
+   * The bill can be read without it. Its buttons come with it if they can, and each decision asks again. Once a decision has been
+   * sent, though, only this tells whether it counts.
+   */
+  async function learnWhetherItWaits(): Promise<void> {
+    const isFirst = !waiting.value
+    waiting.value ??= ask(async () => (await findWaiting(link)) ?? null)
+    const asking = isFirst || waiting.value.again()
+    await (load.state === 'done' ? asking : waiting.value.soon())
   }
 
   onLoad(async (query) => {
