@@ -79,13 +79,16 @@ const isCancellable = (application: TravelApply, viewer: Viewer): boolean =>
   !hasPendingChange(application) &&
   isBudgetKnown(viewer)
 
+/** The application or the trip, as its orders say. */
+export const isToBeCancelled = (application: TravelApply, viewer: Viewer): boolean =>
+  isCancellable(application, viewer) && isIn(application, applyState.inEffect, applyState.inReview)
+
 const rules: Rule[] = [
   {
     text: 'apply_order_details.cancelBtn',
     hangsOnOrders: true,
     isOffered: (application, viewer) =>
-      isCancellable(application, viewer) &&
-      isIn(application, applyState.inEffect, applyState.inReview) &&
+      isToBeCancelled(application, viewer) &&
       viewer.details?.orders?.length === 0 &&
       !viewer.details.isDrawnOn,
     ask: ({ applyType: kind }) => asks(getLan(applicationKind(kind).cancelQuestion)),

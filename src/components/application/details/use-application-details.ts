@@ -1,5 +1,5 @@
 import { readAttachments } from '@/components/attachment/attachment'
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive, shallowRef, type ShallowRef } from 'vue'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
@@ -12,12 +12,14 @@ import { currentPage } from '@/platform/page-at-work'
 import { loginContext } from '@/session'
 import { findApplicationKind } from '@/utils/application-kinds'
 import { ask, type Asked } from '@/utils/asked'
-import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
+import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
+import { keptElsewhere } from '@/utils/company-settings/applications'
 import { compare } from '@/utils/compare-stored'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import { retryOnce } from '@/utils/retry-once'
+import { readSettings } from '@/utils/settings'
 import { filterSnapshotStatus } from '@/utils/status-badges'
-import { actionsOf, readApplication, tellChanged, type Viewer } from '../actions'
+import { actionsOf, isToBeCancelled, readApplication, tellChanged, type Viewer } from '../actions'
 import { newFormOf, type ApplyForm } from '../apply-form'
 import { readOrders } from '../booked-orders'
 import { isTripCancelled } from '@/utils/listed-applications'
@@ -41,6 +43,12 @@ interface Opening {
   archiveYear?: string
   /** As the list has it from which it was opened. */
   known?: TravelApply
+}
+
+/** What ids stand for, as far as the record doesn't say it: it comes later. */
+interface Names {
+  ofKind: Partial<ApplyForm>
+  expense?: string
 }
 
 /** Everything that the page of an application shows, for whoever made it and for whoever approves it. */
@@ -70,8 +78,18 @@ export function useApplicationDetails(kind: ApplyKind) {
   })
   /** By what a type of trip, too, decides which rows there are. */
   const basis = shallowRef<Partial<ApplyForm>>()
+  /** What the record has by its id alone. */
+  const names = shallowRef<Asked<Names>>()
+  /** Whether the trip was given up. */
+  const end = shallowRef<Asked<boolean>>()
   /** The same table of rows tells what a form asks and what there is to read. */
-  const form = computed(() => page.record && basis.value && formOf(page.record, basis.value))
+  const form = computed(() => {
+    if (!page.record || !basis.value) return undefined
+    const { data } = names.value ?? {}
+    // Until its name comes, an expense item's row holds its place.
+    const costItemName = page.record.costItemName || (data ? undefined : '…')
+    return formOf({ ...page.record, costItemName }, { ...basis.value, ...data?.ofKind })
+  })
 
   /** As the platform had it when the page read it. */
   let asRead: TravelApply | undefined
@@ -80,33 +98,47 @@ export function useApplicationDetails(kind: ApplyKind) {
   /** Then its page shows the rest, and offers nothing that depends on it. */
   const isTypeUnknown = shallowRef(false)
 
-  async function read(id: Id, { cid, aprv }: ApprovalLink): Promise<Application> {
+  async function read(id: Id, { cid }: ApprovalLink): Promise<Application> {
     const reading = pageNav.takeAnswer<TravelApply>() ?? readApplication(id, opening.archiveYear)
     latest = reading
     reading.catch((failure: unknown) => failure instanceof Missing && tellIfOutdated())
     settings.value ??= ask(() => readApplySettings(cid ?? loginContext().loginOrgId))
-    const [record, type, isCanceledTrip] = await Promise.all([
+    const ending = askOrAgain(end, async () => readEnd(await latest!))
+    const [record, type] = await Promise.all([
       reading.then(giveWay),
-      readType(reading, isOn(aprv) || page.isSnapshot),
-      reading.then(readEnd).catch(() => undefined),
+      readType(reading),
       settings.value.known().catch(() => {}),
       readBeside(id),
     ])
     tellIfOutdated(record)
-    basis.value = type ? { tripSelectItem: { ...type, name: type.paramValue } } : {}
-    basis.value = { ...basis.value, ...(await completed(formOf(record, basis.value), kind)) }
-    const expense = type && (await findNamelessExpense(record, type).catch(() => undefined))
-    const isBudgeted = budgetShow(formOf(record, basis.value))
+    basis.value = basisOf(type)
+    const naming = askOrAgain(names, async () => readNames(await latest!))
+    // Rows that come later than this fill in; no picture is taken before.
+    await Promise.all(
+      [ending, naming].map((asked) => (page.isSnapshot ? asked.known().catch(() => {}) : asked.soon())),
+    )
     asRead = record
-    const named = expense && { costItemName: expense.costItemName }
-    return {
-      ...record,
-      ...named,
-      ...(isCanceledTrip && { isCanceledTrip }),
-      budgetShow: isBudgeted,
-      budgetShowType: type?.budget,
-    } as Application
+    return record
   }
+
+  const basisOf = (type?: TravelType): Partial<ApplyForm> =>
+    type ? { tripSelectItem: { ...type, name: type.paramValue } } : {}
+
+  async function readNames(record: TravelApply): Promise<Names> {
+    const [ofKind, expense] = await Promise.all([
+      completed(formOf(record, basis.value!), kind),
+      basis.value!.tripSelectItem &&
+        findNamelessExpense(record, basis.value!.tripSelectItem).catch(() => undefined),
+    ])
+    return { ofKind, expense: expense?.costItemName }
+  }
+
+  const more = (record: Application): Partial<Application> => ({
+    ...(names.value?.data?.expense && { costItemName: names.value.data.expense }),
+    ...(end.value?.data && { isCanceledTrip: 1 }),
+    budgetShow: budgetShow(formOf(record, basis.value!)),
+    budgetShowType: basis.value!.tripSelectItem?.budget,
+  })
 
   /** Orders, messages and hosts know an application by its id only: a page of another kind makes way for its own. */
   async function giveWay(record: TravelApply): Promise<TravelApply> {
@@ -137,18 +169,17 @@ export function useApplicationDetails(kind: ApplyKind) {
   }
 
   /** Only those who travel, and whoever made it, have it in their list. At first that says what it said a moment ago. */
-  async function readEnd(record: TravelApply): Promise<number> {
-    if (isOfOthers()) return 0
+  async function readEnd(record: TravelApply): Promise<boolean> {
+    if (isOfOthers()) return false
     const row = asRead ? undefined : opening.known
-    const application = { isCanceledTrip: row?.isCanceledTrip, ...record }
-    return Number(await isTripCancelled(application, opening.archiveYear))
+    return isTripCancelled({ isCanceledTrip: row?.isCanceledTrip, ...record }, opening.archiveYear)
   }
 
   /**
-   * A list has told already which type it is: then it is asked for together with the record, not after it. Nobody agrees to an
-   * application without it, since it tells whether there is a budget to check; and no picture is taken of half of one.
+   * A list has told already which type it is: then it is asked for together with the record, not after it. Nobody takes a picture
+   * of half an application.
    */
-  async function readType(reading: Promise<TravelApply>, isNeeded: boolean): Promise<TravelType | undefined> {
+  async function readType(reading: Promise<TravelApply>): Promise<TravelType | undefined> {
     const { known } = opening
     const guess = known && findTravelType(known).catch(() => undefined)
     const record = await reading
@@ -158,7 +189,7 @@ export function useApplicationDetails(kind: ApplyKind) {
       isTypeUnknown.value = false
       return type
     } catch (failure) {
-      if (isNeeded) throw failure
+      if (page.isSnapshot) throw failure
       isTypeUnknown.value = true
       return undefined
     }
@@ -167,19 +198,34 @@ export function useApplicationDetails(kind: ApplyKind) {
   const page = useBillPage({
     type: flowTypeOf(kind),
     read,
+    more,
     // Travellers come in any order.
     async findObjection({ id }, verdict) {
-      const complaint = verdict === 'agree' && (await findUnreadFiles(id!))
+      const complaint = verdict === 'agree' && ((await findUnreadRows()) || (await findUnreadFiles(id!)))
       if (complaint) return { complaint }
       const [now, areFilesSame] = await Promise.all([
         readApplication(id!, opening.archiveYear),
-        areFilesAsShown(id!),
+        // A rejection doesn't wait for them.
+        verdict === 'agree' ? areFilesAsShown(id!) : areFilesAsShown(id!).catch(() => true),
       ])
       // Whoever has read one trip agrees to no other that stands in its place by now.
       if (areFilesSame && compare(contentsOf(now), contentsOf(asRead!)) === 'same') return undefined
       return { complaint: '单据内容已变更，请核对后重新审批' }
     },
   })
+
+  /** The type tells whether there is a budget to check; all that comes late is read before anybody agrees to it. */
+  async function findUnreadRows(): Promise<string | undefined> {
+    if (isTypeUnknown.value) {
+      await page.load.refresh()
+      return isTypeUnknown.value
+        ? '出差类别加载失败，请重新加载后再审批'
+        : '出差类别刚刚加载完成，请查看后再审批'
+    }
+    if (names.value?.data) return undefined
+    await names.value?.known()
+    return '单据内容刚刚加载完成，请查看后再审批'
+  }
 
   const ownFiles = () => files.data.value?.filter(({ orderType }) => !orderType)
 
@@ -197,7 +243,6 @@ export function useApplicationDetails(kind: ApplyKind) {
     return ownFiles()!.length ? '附件刚刚加载完成，请查看后再审批' : undefined
   }
 
-  /** A rejection needs none of them. */
   async function areFilesAsShown(id: Id): Promise<boolean> {
     const shown = ownFiles()
     return !shown || looseEqual(sizesOf(await readOwnAttachments(id)), sizesOf(shown))
@@ -251,7 +296,8 @@ export function useApplicationDetails(kind: ApplyKind) {
   const viewer = computed<Viewer>(() => ({
     userId: loginContext().userId,
     isKeptElsewhere: !!form.value?.settings.isKeptElsewhere,
-    known: settings.value?.known,
+    // Whoever gives it up needs none of the other settings.
+    known: async () => settings.value?.data ?? readSettings({ isKeptElsewhere: keptElsewhere }),
     isSearching: opening.isSearching,
     details: detailsNow(),
   }))
@@ -271,8 +317,17 @@ export function useApplicationDetails(kind: ApplyKind) {
   /** Approvers decide about it, and do nothing else with it. */
   const isOfOthers = (): boolean => page.isSnapshot || page.link().aprv !== undefined
   const isForeign = (): boolean => !!opening.archiveYear || isOfOthers()
+  /** Without an answer its buttons ask again. */
+  const isEndKnown = (): boolean => end.value?.state !== 'loading'
+  /** They come together: one that followed would move the others from under the finger. */
+  const areActionsKnown = (record: TravelApply): boolean =>
+    isEndKnown() &&
+    (!isToBeCancelled(record, viewer.value) ||
+      [booked, drawnOn].every(({ data }) => data.value !== undefined))
   const actions = computed(() =>
-    page.record && !opening.isReadOnly && !isForeign() ? actionsOf(page.record, viewer.value) : [],
+    page.record && !opening.isReadOnly && !isForeign() && areActionsKnown(page.record)
+      ? actionsOf(page.record, viewer.value)
+      : [],
   )
 
   return reactive({
@@ -284,11 +339,18 @@ export function useApplicationDetails(kind: ApplyKind) {
     changes,
     files,
     isForeign,
+    isEndKnown,
     actions,
     viewer,
   })
 }
 export type ApplicationDetails = ReturnType<typeof useApplicationDetails>
+
+/** What was known goes on being shown until the next answer is there. */
+function askOrAgain<Data>(asked: ShallowRef<Asked<Data> | undefined>, question: () => Promise<Data>) {
+  if (asked.value) void asked.value.again()
+  return (asked.value ??= ask(question))
+}
 
 /**
  * What stands below the record, and is asked for beside it. Undefined while unknown, null where it can't be had: that is
