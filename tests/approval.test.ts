@@ -168,6 +168,29 @@ test('nobody agrees to a trip whose files never showed', async () => {
   await sees(page, '操作成功')
 })
 
+test('a trip is read without its type and the list of what waits: only 同意 needs the one, and 驳回 not even the files', async () => {
+  const meeting = meet()
+  await meeting.add({ applications: [{ state: 2 }] })
+  const page = await openToDoList(meeting, 'wangjianye')
+  await openFirstBill(page)
+  await sees(page, '审批记录')
+  await demandFaults(page, { kind: 'refused', path: 'getWaitApproverList' })
+  await page.reload()
+  await tap(page, '审批操作加载失败，重新加载')
+  await sees(page, '审批记录')
+  await demandFaults(page, { kind: 'refused', path: 'getTravelTypeByApply' })
+  await tap(page, '审批操作加载失败，重新加载')
+  await page.reload()
+  await tap(page, '同意')
+  expect(await readMessage(page)).toContain('出差类别加载失败')
+
+  await demandFaults(page, { kind: 'refused', path: 'queryAttachmentImage' })
+  await tap(page, '驳回')
+  await page.getByRole('dialog').getByRole('textbox').fill('预算已用完')
+  await tap(page, '确定')
+  await sees(page, '操作成功')
+})
+
 test.each<[string, string, Parameters<Meeting['add']>[0], string]>([
   ['同意', 'a trip', { applications: [{ state: 2 }] }, '/travel/travelApply/cancelBill'],
   ['驳回', 'a trip', { applications: [{ state: 2 }] }, '/travel/travelApply/cancelBill'],
