@@ -127,7 +127,11 @@ export const travelApplyService = {
     checkBudgetInfoIsModify: body<unknown, FinanceReply>({}),
     batchUpdateOrderCreateBudget: body({}, { isDone: saysOne }),
     findControlId: body<unknown, Id>({}, { nothing: null }),
-    subjectFeedback: body<unknown, FinanceReply>({}, { nothing: null }),
+    // Its list stands where others say what is wrong.
+    subjectFeedback: body<unknown, FinanceReply>(
+      {},
+      { nothing: null, isDone: ({ data }) => data?.msg?.includes('[') || undefined },
+    ),
     countCompanyBillItemByOrderId: body<(Id | undefined)[], { data?: Id }>({}),
     countCompanyBillItemByOrderNum: either<Id[], Id>({ nothing: 0 }),
     countPersonalByOrderNum: either<Id[], Id>({ nothing: 0 }),

@@ -4,12 +4,13 @@ const server = vi.hoisted(() => ({
   findControlId: async () => ({ code: 0, data: 7 }),
   subjectFeedback: vi.fn(),
 }))
-vi.mock('@/api', () => ({ default: server }))
+// With its own signs of a refusal.
+vi.mock('@/api', async () => ({ default: { ...(await import('@/api/all-calls')).allCalls, ...server } }))
 vi.mock('@/platform/pick', () => ({ pick: async () => undefined }))
 
 import { newApplyForm, noBudget } from './apply-form'
 import { findMissing } from '@/components/form/rows'
-import { budgetRows, budgetToForm, budgetToRecord, fetchBudgetLines } from './budget'
+import { budgetRows, budgetToForm, budgetToRecord, fetchBudgetLines, findLapsedLine } from './budget'
 
 const offered = { msg: JSON.stringify([{ FLGID: '2', CAPTION: '差旅费', FAMC: '' }]) }
 
@@ -28,26 +29,52 @@ test.each([
   expect(form.budgetForm).toMatchObject({ flgid: expected, failId: expect.anything() })
 })
 
-test('no line goes out before it is known to pay for what was chosen since, and a chosen one stays', async () => {
-  const lines = ['1', '2'].map((FLGID) => ({ FLGID, CAPTION: `科目${FLGID}`, FAMC: '' }))
-  let answer = () => {}
-  const asked = new Promise<void>((resolve) => (answer = resolve))
-  server.subjectFeedback.mockImplementation(async () => {
-    await asked
-    return { code: 0, data: { msg: JSON.stringify(lines) } }
-  })
+const lines = ['1', '2'].map((FLGID) => ({ FLGID, CAPTION: `科目${FLGID}`, FAMC: '' }))
+const listed = { code: 0, data: { msg: JSON.stringify(lines) } }
+const lineTwo = { flgid: '2', caption: '科目2' }
+
+/** A form whose budget lines are asked for when something else is chosen. */
+function formWith(chosen: object) {
   const form = {
     ...newApplyForm(),
     tripSelectItem: { id: 1, paramValue: '展会', budget: '1' },
-    budgetForm: { ...noBudget(), flgid: '2', caption: '科目2' },
+    budgetForm: { ...noBudget(), ...chosen },
   }
-  const derive = (values: object) => void Object.assign(form, values)
-  // As for each letter of an expense item that is typed.
-  const fetching = [fetchBudgetLines({ form, derive }), fetchBudgetLines({ form, derive })]
-  expect(form.budgetForm.flgid).toBe('')
-  answer()
-  await Promise.all(fetching)
-  expect(form.budgetForm.flgid).toBe('2')
+  return { form, derive: (values: object) => void Object.assign(form, values) }
+}
+
+test.each([
+  ['a chosen one stays', lineTwo, {}],
+  ['one that is chosen meanwhile stays, too', { flgid: '1', caption: '科目1' }, lineTwo],
+])(
+  'no line goes out before it is known to pay for what was chosen since, and %s',
+  async (_, before, since) => {
+    let answer = () => {}
+    const asked = new Promise<void>((resolve) => (answer = resolve))
+    server.subjectFeedback.mockImplementation(() => asked.then(() => listed))
+    const draft = formWith(before)
+    // As for each letter of an expense item that is typed.
+    const fetching = [fetchBudgetLines(draft), fetchBudgetLines(draft)]
+    expect(draft.form.budgetForm.flgid).toBe('')
+    Object.assign(draft.form.budgetForm, since)
+    answer()
+    await Promise.all(fetching)
+    expect(draft.form.budgetForm.flgid).toBe('2')
+  },
+)
+
+test.each([
+  ['finds its line', listed, undefined, '2'],
+  ['is told where that is gone', { code: 0, data: offered }, '科目2', '2'],
+])('whoever sends a form after the lines were lost %s', async (_, found, lapsed, flgid) => {
+  const draft = formWith(lineTwo)
+  server.subjectFeedback.mockResolvedValue({ code: 500, message: '服务繁忙' })
+  await expect(fetchBudgetLines(draft)).rejects.toMatchObject({ reason: '服务繁忙' })
+  expect(draft.form.budgetForm).toMatchObject({ flgid: '', caption: '科目2' })
+  await expect(findLapsedLine(draft.form)).rejects.toBeTruthy()
+  server.subjectFeedback.mockResolvedValue(found)
+  expect(await findLapsedLine(draft.form)).toBe(lapsed)
+  expect(draft.form.budgetForm.flgid).toBe(flgid)
 })
 
 test.each([

@@ -1,4 +1,3 @@
-import httpService from '@/api'
 import { read } from '@/api/read'
 import type { EstimateItem } from '@/api/records/budget'
 import type { TravelApply } from '@/api/records/application'
@@ -15,6 +14,8 @@ import { addDay, dateAdd, getNowFormatDate } from '@/utils/DateUtil'
 import { plainAmount, sumOf } from '@/utils/money'
 import { fmoney, isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { retryOnce } from '@/utils/retry-once'
+import { tellFailure } from '@/utils/tell-failure'
 import {
   noBudget,
   noEstimate,
@@ -262,21 +263,25 @@ export const budgetBasis = (form: ApplyForm): unknown[] =>
       ]
     : []
 
-/** A chosen line that is gone gives way to the first. Without an answer no line stays chosen. */
+/**
+ * A chosen line that is gone gives way to the first. Where the answer is lost, this fails, and the name of the chosen one stays:
+ * it finds its line once the lines are asked for again, at the latest when the form is sent.
+ */
 export async function fetchBudgetLines({ form, derive }: Pick<Draft<ApplyForm>, 'form' | 'derive'>) {
   const basis = budgetBasis(form)
-  const { flgid, caption, faname } = form.budgetForm
+  const before = form.budgetForm.flgid
   // Nobody knows yet whether the line pays for this, too: until then only its name stands there.
   derive({ budgetForm: { ...form.budgetForm, budgetList: [], flgid: '' } })
-  const found = await askForLines(form).catch(() => undefined)
+  const { failId, budgetList } = await retryOnce(() => askForLines(form))
   // Meanwhile something else has been chosen, and asked for.
   if (!looseEqual(basis, budgetBasis(form))) return
-  const { budgetForm } = form
-  const budgetList = found?.budgetList ?? []
+  // So may have been another line.
+  const { caption, faname } = form.budgetForm
+  const flgid = form.budgetForm.flgid || before
   const isChosen = ({ FLGID, CAPTION, FAMC }: BudgetLine) =>
     flgid ? looseEqual(FLGID, flgid) : looseEqual([CAPTION, FAMC], [caption, faname])
   const line = budgetList.find(isChosen) ?? budgetList[0]
-  derive({ budgetForm: { ...budgetForm, failId: found?.failId ?? '', budgetList, ...lineOf(line) } })
+  derive({ budgetForm: { ...form.budgetForm, failId, budgetList, ...lineOf(line) } })
 }
 
 const lineOf = (line?: BudgetLine) => ({
@@ -285,15 +290,15 @@ const lineOf = (line?: BudgetLine) => ({
   faname: line?.FAMC ?? '',
 })
 
-async function askForLines(form: ApplyForm): Promise<Pick<BudgetForm, 'failId' | 'budgetList'> | undefined> {
+async function askForLines(form: ApplyForm): Promise<Pick<BudgetForm, 'failId' | 'budgetList'>> {
   const cid = loginContext().loginOrgId
   const { tripSelectItem, budgetForm, currFormData, costShareList } = form
   const name = tripSelectItem!.paramValue
   const isPlaceholder = name === getLan('budget_control.travelTypeRequired')
   const paramValue = isPlaceholder ? getLan('budget_control.meeting') : name
   const failId = await read.findControlId({ cid, paramValue })
-  if (isNullOrUndefined(failId)) return undefined
-  const { data } = await httpService.subjectFeedback({
+  if (isNullOrUndefined(failId)) return { failId: '', budgetList: [] }
+  const answer = await read.subjectFeedback({
     cid,
     fail: failId,
     costItemID: currFormData.expenseSelectItem?.costItemID ?? '',
@@ -301,17 +306,35 @@ async function askForLines(form: ApplyForm): Promise<Pick<BudgetForm, 'failId' |
     budgetPeriod: budgetForm.budgetPeriod,
     costCenterId: costShareList[0]?.costCenterId ?? '',
   })
-  return { failId, budgetList: data?.msg?.includes('{') ? JSON.parse(data.msg) : [] }
+  return { failId, budgetList: answer?.msg?.includes('{') ? JSON.parse(answer.msg) : [] }
+}
+
+/** For lines that somebody waits for. */
+const byHand = (form: ApplyForm) => ({
+  form,
+  derive: (values: Partial<ApplyForm>) => void Object.assign(form, values),
+})
+
+/** Before a form is sent: nobody is charged to a line that may not pay for this. Tells the one that is gone. */
+export async function findLapsedLine(form: ApplyForm): Promise<string | undefined> {
+  if (!budgetShow(form) || form.budgetForm.flgid) return undefined
+  const { caption } = form.budgetForm
+  await fetchBudgetLines(byHand(form))
+  return form.budgetForm.caption === caption ? undefined : caption
 }
 
 async function chooseBudget(form: ApplyForm): Promise<void> {
   const before = form.budgetForm
   if (!before.budgetList.length) {
-    const derive = (values: Partial<ApplyForm>) => Object.assign(form, values)
-    await withLoading(fetchBudgetLines({ form, derive }))
-    // Whoever only looks keeps the line that was there, whatever is offered by now.
-    const { budgetList, failId } = form.budgetForm
-    if (before.flgid) form.budgetForm = { ...before, budgetList, failId: failId || before.failId }
+    try {
+      await withLoading(fetchBudgetLines(byHand(form)))
+    } catch (failure) {
+      return tellFailure(failure)
+    } finally {
+      // Whoever only looks keeps the line that was there, whatever is offered by now.
+      const { budgetList, failId } = form.budgetForm
+      if (before.flgid) form.budgetForm = { ...before, budgetList, failId: failId || before.failId }
+    }
   }
   const { budgetList, flgid } = form.budgetForm
   const line = await pick<BudgetLine>(pageOf('budget-select'), { budgetList, flgid })

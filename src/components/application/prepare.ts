@@ -123,10 +123,8 @@ async function chargeToday(draft: Draft, { travelApplyDetail }: TravelApply): Pr
   const { form } = draft
   const before = payerOf({ costShareList: travelApplyDetail ?? [] })
   const hasMoved = !!before && !looseEqual(payerOf(form), before)
-  await Promise.all([
-    hasMoved && renewCostBelong(draft),
-    budgetShow(form) && (hasMoved || !form.budgetForm.flgid) && fetchBudgetLines(draft),
-  ])
+  if (budgetShow(form) && (hasMoved || !form.budgetForm.flgid)) fetchBudgetLines(draft).catch(() => {})
+  if (hasMoved) await renewCostBelong(draft)
 }
 
 /** The list that has led there still shows it. */

@@ -181,6 +181,7 @@ test.each([
     isShareCost: false,
     changeReason: '改期',
     tripSelectItem: { id: 1, paramValue: '展会', budget: '1' },
+    budgetForm: { ...newApplyForm().budgetForm, flgid: 7 },
     stored: { id: 9, reason: '', flgid: 7, fail: 1, travelApplyDetail },
   }
   const submission = { form, kind: { ...kind, rows: [] }, as: sentAs.submission, buildRecord: () => ({}) }

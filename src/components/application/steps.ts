@@ -23,7 +23,14 @@ import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
 import { findClosedAccount, isAsApproved } from './accounts'
 import { readApplication } from './actions'
 import { isChange, sentAs, textOf, typedTexts, type ApplyForm } from './apply-form'
-import { budgetEstimateShow, budgetShow, findBalance, isBudgetDetailed, isPeriodOver } from './budget'
+import {
+  budgetEstimateShow,
+  budgetShow,
+  findBalance,
+  findLapsedLine,
+  isBudgetDetailed,
+  isPeriodOver,
+} from './budget'
 import type { Submission } from './apply-kind'
 import { objectionToDates } from './dates'
 import { checkPersonTypeAndTravelType } from './person-type'
@@ -163,6 +170,14 @@ const haveSeveralPayers: Step<OnForm> = ({ form }) => {
       field: fieldOf(form.costShareList.at(-1)),
     }
   )
+}
+
+/** Somebody sends the form while its budget lines are on their way, or after their answer was lost. */
+const lacksBudgetLine: Step<Submission> = async ({ form, as }) => {
+  const lapsed = as !== sentAs.draft && (await processing(findLapsedLine(form)))
+  return lapsed
+    ? { text: `${getLan('budget_control.budgetCaption')}“${lapsed}”已不可选，请重新选择`, field: 'flgid' }
+    : undefined
 }
 
 /** The last one stands first. */
@@ -331,6 +346,7 @@ export const tripSteps: readonly Step<Submission>[] = [
   hasOtherFiles,
   lacksAttachments,
   lacksCostCenters,
+  lacksBudgetLine,
   breaksOwnRules,
   haveClosedCostCenters,
   lackPapers,
@@ -345,6 +361,7 @@ export const tripSteps: readonly Step<Submission>[] = [
 export const changeSteps: readonly Step<Submission>[] = [
   ...basicSteps,
   lacksCostCenters,
+  lacksBudgetLine,
   haveSeveralPayers,
   areDaysOver,
   breaksOwnRules,
