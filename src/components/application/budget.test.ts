@@ -10,7 +10,14 @@ vi.mock('@/platform/pick', () => ({ pick: async () => undefined }))
 
 import { newApplyForm, noBudget } from './apply-form'
 import { findMissing } from '@/components/form/rows'
-import { budgetRows, budgetToForm, budgetToRecord, fetchBudgetLines, findLapsedLine } from './budget'
+import {
+  budgetRows,
+  budgetToForm,
+  budgetToRecord,
+  estimateToRecord,
+  fetchBudgetLines,
+  findLapsedLine,
+} from './budget'
 
 const offered = { msg: JSON.stringify([{ FLGID: '2', CAPTION: '差旅费', FAMC: '' }]) }
 
@@ -111,4 +118,34 @@ test.each([
   Object.assign(form.budgetForm, typed)
   expect(findMissing(budgetRows, form)).toBeUndefined()
   expect(budgetToRecord(form)).toMatchObject({ fszNum, estimatedTrainFare: 0 })
+})
+
+test('a part that was approved can’t be emptied by a change', () => {
+  const stored = {
+    travelTypeId: 7,
+    flgid: '2',
+    caption: '差旅费',
+    fail: '7',
+    fszNum: 500,
+    estimatedHotelCost: 500,
+  }
+  const form = {
+    ...newApplyForm(),
+    ...budgetToForm(stored),
+    stored,
+    changeReason: '改期',
+    tripSelectItem: { id: '7', paramValue: '展会', budget: '2' },
+  }
+  form.budgetForm.estimatedHotelCost = ''
+  expect(findMissing(budgetRows, form)).toMatchObject({ field: 'estimatedHotelCost' })
+})
+
+test.each([
+  ['may stay open leaves the record to the budget', 2, '7'],
+  ['is insisted on takes its place', 1, 'P1'],
+])('beside a budget a project that %s', (_, isShowConstructionProject, fail) => {
+  const { form } = formWith({ ...lineTwo, failId: '7' })
+  Object.assign(form.tripSelectItem, { isShowConstructionProject })
+  form.budgetEstimateForm.budgetEstimateProjectId = 'P1'
+  expect({ ...budgetToRecord(form), ...estimateToRecord(form) }).toMatchObject({ fail })
 })

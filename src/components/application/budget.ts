@@ -61,10 +61,10 @@ export const budgetEstimateShow = ({ tripSelectItem, isUnbudgeted }: Typed): boo
   !isUnbudgeted && isOneOf(tripSelectItem?.isEstimateControl, '0', '1')
 export function isAsked(form: Typed, flag: keyof TravelType): boolean {
   const { tripSelectItem: type, askedUnlessOff } = form
+  // The record keeps a budget where it would keep the project: that gets there only where it is insisted on.
+  if (flag === 'isShowConstructionProject' && budgetShow(form)) return isInsistedOn(form, flag)
   if (!isNullOrUndefined(type?.[flag])) return !looseEqual(type![flag], 0)
-  // The record keeps a budget where it would keep the project.
-  const isTaken = flag === 'isShowConstructionProject' && budgetShow(form)
-  return !!type && !isTaken && !!askedUnlessOff?.includes(flag)
+  return !!type && !!askedUnlessOff?.includes(flag)
 }
 const isInsistedOn = ({ tripSelectItem }: Typed, flag: keyof TravelType): boolean =>
   looseEqual(tripSelectItem?.[flag], 1)
@@ -82,8 +82,9 @@ const amountNames = Object.keys(amounts) as Amount[]
 
 const isOfStoredType = ({ stored, tripSelectItem }: ApplyForm): boolean =>
   !!stored && looseEqual(stored.travelTypeId, tripSelectItem?.id)
-/** A trip may have been approved with its sum alone: a change isn't held up by the parts, which count as 0. */
-const mayLackParts = (form: ApplyForm): boolean => isChange(form) && isOfStoredType(form)
+/** A trip may have been approved with its sum alone: a change isn't held up by the parts that it never had, which count as 0. */
+const mayLack = (form: ApplyForm, name: Amount): boolean =>
+  isChange(form) && isOfStoredType(form) && !Number(form.stored![name] ?? 0)
 const arePartsStored = (form: ApplyForm): boolean =>
   isOfStoredType(form) &&
   amountNames.every((name) => Number(form.budgetForm[name]) === Number(form.stored![name] ?? 0))
@@ -118,7 +119,7 @@ const amountRow = (name: Amount): Row => ({
   name,
   label: text(name),
   isShown: isBudgetDetailed,
-  isRequired: (form) => !mayLackParts(form),
+  isRequired: (form) => !mayLack(form, name),
   missing: text(`tipsMessage.${amounts[name]}`),
   text: ({ budgetForm }) => String(budgetForm[name]),
   write: ({ budgetForm }, typed) => (budgetForm[name] = readPart(typed)),
@@ -386,7 +387,7 @@ export function budgetToRecord(form: ApplyForm): Partial<TravelApply> {
     fail: failId || 0,
     faname: faname || 0,
     caption: caption || 0,
-    ...amountsOf(form.budgetForm, mayLackParts(form) ? 0 : ''),
+    ...amountsOf(form.budgetForm, isChange(form) ? 0 : ''),
     travelApplyNum: form.travelApplyNum,
   }
 }
