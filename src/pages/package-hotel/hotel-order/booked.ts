@@ -46,7 +46,7 @@ export async function showBooked(id: Id, booking: HotelBooking, form: HotelOrder
     billType: billTypeTravel.hotel,
     reason,
     isDifferentCity,
-    isAlways: form.areAllApproved && !isPaidAtOnce,
+    isAlways: !!form.areAllApproved?.data && !isPaidAtOnce,
     people,
     costCenters,
     isCostShare,

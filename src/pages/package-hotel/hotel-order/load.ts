@@ -23,7 +23,8 @@ import { mayPayOwnPart, parameters, type HotelOrderForm } from './order-form'
 export async function loadOrder(form: HotelOrderForm): Promise<void> {
   const { isBookAgain, filterParams } = form.entry
   const { cityName = '', cityCode, cityId } = filterParams
-  if (isBookAgain && !form.application) form.application = await findOnlyApplication(form)
+  if (isBookAgain && !form.application)
+    form.application = await findOnlyApplication(form).catch(() => undefined)
   const trip = {
     kind: 'hotel' as const,
     to: { name: cityName, code: cityCode || cityId },
@@ -32,11 +33,13 @@ export async function loadOrder(form: HotelOrderForm): Promise<void> {
   }
   askForReasons(form)
   askForSeason(form)
-  await loadCharge(form, trip, [() => namePapers(form), () => startsInEngine() && readApprovalRule(form)])
-  await readTripType(form)
+  if (startsInEngine()) form.areAllApproved = ask(readApprovalRule)
+  await loadCharge(form, trip, [() => namePapers(form)])
+  // It is asked for again before the order is sent.
+  await ask(() => readTripType(form)).soon()
 }
 
-/** The only one that fits is meant, if it is good for a room. */
+/** The only one that fits is meant, if it is good for a room. Without an answer, the person chooses. */
 async function findOnlyApplication(form: HotelOrderForm): Promise<TravelApply | undefined> {
   const question = questionOf(form)
   const [row, ...others] = await retryOnce(() => getApplyOrderList(question))
@@ -72,9 +75,9 @@ function askForSeason(form: HotelOrderForm): void {
   void form.season.known().then(tell, () => {})
 }
 
-async function readApprovalRule(form: HotelOrderForm): Promise<void> {
+async function readApprovalRule(): Promise<boolean> {
   const rule = { areAll: hotelsAreApproved } as const
-  form.areAllApproved = (await readSettings(rule, { from: 'control' })).areAll
+  return (await readSettings(rule, { from: 'control' })).areAll
 }
 
 /** Only where the kind of trip decides who pays. */

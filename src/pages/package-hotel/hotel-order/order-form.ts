@@ -52,7 +52,7 @@ export interface HotelOrderForm extends ChargedForm {
   /** The person has read that the hotel has rooms within the standard. */
   knowsCheaper: boolean
   /** The company has every stay approved, which only the workflow engine knows. */
-  areAllApproved: boolean
+  areAllApproved?: Asked<boolean>
   /** Orders that stood before this one was sent: by them a lost answer is made up for. */
   knownOrders?: Id[]
 }
@@ -72,7 +72,6 @@ export const newOrderForm = (entry: HotelOrderEntry): HotelOrderForm => ({
   remark: '',
   attachmentData: [],
   knowsCheaper: false,
-  areAllApproved: false,
 })
 
 // ---- who sleeps where ----
@@ -164,7 +163,8 @@ export const isPaidAtOnce = (form: HotelOrderForm): boolean => paysOwnPart(form)
 export const needsWordForCity = (form: HotelOrderForm): boolean =>
   needsApproval(form, { isSpecial: false, isAlways: false })
 
-export const isApprovedAlways = (form: HotelOrderForm): boolean => form.areAllApproved && !isPaidAtOnce(form)
+export const isApprovedAlways = (form: HotelOrderForm): boolean =>
+  !!form.areAllApproved?.data && !isPaidAtOnce(form)
 
 /** What is special about the room, and so what the person has to give a reason for. */
 export const isAsked: Record<ReasonField, (form: HotelOrderForm) => boolean> = {

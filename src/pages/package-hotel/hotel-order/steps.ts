@@ -48,9 +48,9 @@ const lacksHotelData: HotelStep = ({ entry }) =>
     text: getLan('hotel_order.tipsMessage.hotelInfoNoFull'),
   }
 
-/** The order names it. Nobody is kept from booking by a lost one. */
-const awaitsSeason: HotelStep = async ({ season }) => {
-  await withLoading(async () => season?.known()).catch(() => {})
+/** The form doesn't wait for them. Who approves the order has to be known; a lost season keeps nobody from booking. */
+const lacksRules: HotelStep = async ({ areAllApproved, season }) => {
+  await withLoading(Promise.all([areAllApproved?.known(), season?.known().catch(() => {})]))
   return undefined
 }
 
@@ -116,7 +116,7 @@ export const bookingSteps = (): HotelStep[] => [
   // By now the trip may be of another kind, for which somebody else pays.
   lacksAnswers,
   paysForOthers,
-  awaitsSeason,
+  lacksRules,
   isRefusedBeforehand,
   ignoresCheaperRooms,
 ]
