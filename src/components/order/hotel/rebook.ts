@@ -140,7 +140,13 @@ async function entryFor(
     lowestTerm,
     isOnlyQuery: false,
     isEmergencyQuery: false,
-    rebookData: { ...data, orderId: order.id, isChummage, rebookLiveCount: nightsSaid(order) },
+    rebookData: {
+      ...data,
+      totalAmount: data.totalAmount ?? order.totalAmount,
+      orderId: order.id,
+      isChummage,
+      rebookLiveCount: nightsSaid(order),
+    },
     isBookAgain: !isOwn,
     ...(!isExtended && { isHourRoom: isByHour(order) }),
   }
