@@ -10,7 +10,7 @@ interface Row {
   price?: number
 }
 
-function setUp() {
+function setUp(beside?: () => Promise<unknown>) {
   const asked: { day: string; answer: (rows: Row[]) => Promise<void> }[] = []
   const results = useResults(
     {
@@ -22,6 +22,7 @@ function setUp() {
           }
           asked.push({ day, answer })
         }),
+      beside,
       sorts: { time: ({ time }: Row) => time, price: ({ price }: Row) => price },
       first: 'time',
       filter: (rows, most: number) => rows.filter(({ price = 0 }) => price <= most),
@@ -88,4 +89,20 @@ test('prices count from their question, and are asked for again when they are ol
   await new Promise((done) => setTimeout(done))
   await asked[1]!.answer([])
   expect(await old).toBe(true)
+})
+
+test('rows show together with what stands beside them, so that nothing moves them later', async () => {
+  let fillIn = () => {}
+  let count = 0
+  const { results, asked, names } = setUp(() =>
+    new Promise<void>((resolve) => (fillIn = resolve)).then(() => count++),
+  )
+  void results.ask()
+  await asked[0]!.answer(rows)
+  expect(results.load.state).toBe('loading')
+  fillIn()
+  await expect.poll(names).toBe('full dear same late')
+  void results.ask()
+  await asked[1]!.answer(rows)
+  expect([results.load.state, count]).toEqual(['done', 1])
 })

@@ -13,6 +13,11 @@ export interface Order<Sort extends string = string> {
 interface Settings<Row, Filter, Sort extends string> {
   /** What can be had on this day. */
   fetch(day: string): Promise<readonly Row[]>
+  /**
+   * What else stands above or among the rows. It is asked for meanwhile, and given a second (`soon()` of `ask`) once they are
+   * there: coming later, it would move them under a finger, and is left out.
+   */
+  beside?(): Promise<unknown>
   /** By what the rows can be ordered. Those without the value stand last, whichever way round. */
   sorts: Record<Sort, (row: Row) => Value>
   first: NoInfer<Sort>
@@ -55,7 +60,12 @@ export function useResults<Row, Filter, Sort extends string>(
   const { sorts, first } = settings
   const timer = new RefreshTimer(settings.timer)
   const day = ref(wantedDay)
-  const load = useLoad(() => settings.fetch(day.value))
+  let beside: Promise<unknown> | undefined
+  const load = useLoad(async () => {
+    const found = await settings.fetch(day.value)
+    await (beside ??= settings.beside?.())
+    return found
+  })
   const order = ref({ by: first, isDescending: false }) as Ref<Order<Sort>>
 
   const results: Results<Row, Filter, Sort> = shallowReactive({
