@@ -24,6 +24,8 @@ interface OpenedCost {
   files: Asked<readonly Attachment[]>
   /** Only some standards go by them. */
   holidays: Asked<readonly string[]>
+  /** They shape the form; whoever only reads misses a few facts without them. */
+  settings: Asked<CostForm['settings']>
 }
 
 /** Everything is asked for at once. Receipts can be large: they fill in later, and holidays too, where they take long. */
@@ -32,15 +34,16 @@ export async function openCost(link: CostItemLink): Promise<OpenedCost> {
   const { userId, loginOrgId: cid } = loginContext()
   const files = ask(async () => (id ? retryOnce(() => readAttachments(id)) : []))
   const holidays = ask(async () => (isReadOnly ? [] : retryOnce(readHolidays)))
-  const [settings, days, application, basis] = await Promise.all([
-    readSettings(parameters),
+  const settings = ask(() => readSettings(parameters))
+  const [known, days, application, basis] = await Promise.all([
+    isReadOnly ? settings.soon() : settings.known(),
     holidays.soon(),
     isReadOnly ? undefined : read.getTravelApplyById({ id: applyId }),
     isReadOnly
       ? read.findByIdAndCidAndTypeIdAndUserID({ cid, userId, typeId: 2, id })
       : read.getOrderCreateAdditionalForJz({ applyId, costTypeId, orderCreateId: id, userId }),
   ])
-  const form = { ...emptyForm(link), settings, holidays: days }
+  const form = { ...emptyForm(link), ...(known && { settings: known }), holidays: days }
   const { startDate, endDate, travelApplyUsers = [] } = application ?? {}
   form.trip = { startDate, endDate }
   form.travellers = travelApplyUsers
@@ -52,7 +55,7 @@ export async function openCost(link: CostItemLink): Promise<OpenedCost> {
       existing<CostItemBasis | null | undefined>(basis, getLan('subsidy.getSubsidyDetailError')),
     )
   else fillNew(form, basis ?? {})
-  return { form, files, holidays }
+  return { form, files, holidays, settings }
 }
 
 async function readHolidays(): Promise<string[]> {
