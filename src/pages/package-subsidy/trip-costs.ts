@@ -9,12 +9,12 @@ import { isHandedOver } from '@/components/reimbursement/cost-item/cost-item-tex
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { orderTypeId } from '@/utils/common'
-import { ask } from '@/utils/asked'
+import { ask, type Asked } from '@/utils/asked'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 
 /** The costs of one trip that were entered by hand, whatever has become of them. */
 interface TripCosts {
-  applyType?: Id
+  application: Asked<TravelApply>
   reason: string
   startDate?: string
   endDate?: string
@@ -38,7 +38,7 @@ export function readOwnCosts(): Promise<CostItemGroup[] | null | undefined> {
 export const isSettled = (item: CostItemRecord, { expenseConfirmed }: CostItemGroup): boolean =>
   isHandedOver(item) || isOn(expenseConfirmed)
 
-/** With all that was entered for it, by its travellers. Business trips are found without their kind. */
+/** With all that was entered for it, by its travellers. Some kinds are found only by their number. */
 async function findTrip(applyId: Id, kind = 0): Promise<PushApplication | undefined> {
   const { userId, loginOrgId: cid } = loginContext()
   const page = await read.getNoPushApplyPage({
@@ -69,14 +69,17 @@ export async function readCosts(applyId: Id): Promise<TripCosts> {
       (group.personalAccounts ?? []).filter((item) => isSettled(item, group)).map(({ id }) => id),
     ),
   )
-  const application = existing(await read.getTravelApplyById({ id: applyId }))
-  const { applyType } = application
-  const trip: Partial<PushApplication> =
-    (await findTrip(applyId, Number(applyType ?? 0))) ?? withoutCosts(application)
+  const application = ask(async () => existing(await read.getTravelApplyById({ id: applyId })))
+  const findByKind = async () => {
+    const known = await application.known()
+    const kind = Number(known.applyType ?? 0)
+    return (kind && (await findTrip(applyId, kind))) || withoutCosts(known)
+  }
+  const trip: Partial<PushApplication> = (await findTrip(applyId)) ?? (await findByKind())
   const people = trip.applyUserList ?? []
   const [first] = people
   return {
-    applyType,
+    application,
     reason: trip.applyReason ?? '',
     startDate: trip.startTime,
     endDate: trip.endTime,
