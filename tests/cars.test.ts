@@ -138,6 +138,8 @@ test('a trip that is settled while its ride is prepared takes nobody any more', 
   const { applications } = await add({ applications: [{ ...ride, reason: '加班回家', travelApplyUsers }] })
   const page = await phoneOf('lilan')
   await demand(page, 'parameter', { cid: '1001', paramName: 'IS_OPEN_APPLY_CONFIRM', paramValue: 'true' })
+  // Only trips need their scenes.
+  await demandFaults(page, { kind: 'refused', path: 'getTravelCarConfigList' })
   await tap(page, '用车申请')
   await rideWith(page, '加班回家', '美程出行')
   await formRow(page, 'rider').tap()

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, onTop, readMessage, sees, tap } from './steps'
 
 const { meet, openAs } = usePhone('generous')
 
@@ -21,7 +21,13 @@ test('the bill of a trip shows what was paid and what its traveller gets, and le
     platform,
   )
   await sees(page, '￥553.80')
+  await demandFaults(page, { kind: 'refused', path: 'DoneList' })
+  await page.reload()
+  await sees(page, '￥553.80')
   await onTop(page).getByRole('tab', { name: '已办' }).tap()
+  await sees(page, '重新加载')
+  await demandFaults(page)
+  await tap(page, '重新加载')
   await sees(page, '单据列表为空')
   await onTop(page).getByRole('tab', { name: '待办' }).tap()
   await onTop(page).getByRole('button', { name: '客户回访' }).tap()

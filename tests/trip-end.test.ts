@@ -100,6 +100,7 @@ test('on its last day the end of a trip can be corrected, and whoever closes the
   const option = { IS_ORDER_SCREEN_SHOT_CONTROL: 'true', ORDER_SCREEN_SHOT_PUSH_OPTION: '1' }
   for (const [paramName, paramValue] of Object.entries(option))
     await demand(page, 'parameter', { cid: '1001', paramName, paramValue })
+  await demandFaults(page, { kind: 'refused', path: 'getSystemParameters' })
   await open(page, '客户回访')
   await onTop(page).getByText('结束时间').tap()
   await sheet(page).getByRole('listbox', { name: '日' }).press('ArrowUp')
@@ -108,6 +109,10 @@ test('on its last day the end of a trip can be corrected, and whoever closes the
   const client = await clientOf('lilan')
   const confirmed = async () =>
     (await client.post('/travel/travelApply/confirmedDetail', { id: '1' })).data.result.applyConfirm
+  // Nobody knows yet whether there must be pictures.
+  await tap(page, '确认结束')
+  await sees(page, '服务繁忙')
+  await demandFaults(page)
   await tap(page, '确认结束')
   await sees(page, '一键截图')
   await page.goBack()
