@@ -5,6 +5,7 @@ import { existing } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
+import { ask } from '@/utils/asked'
 import { reimbursementIsShown } from '@/utils/company-settings/reimbursement'
 import { readSettings } from '@/utils/settings'
 
@@ -19,11 +20,9 @@ const REIMBURSEMENT = 11
 /** What people often ask, all of it and by its kinds. */
 export async function findQuestions(): Promise<{ all: Article[]; kinds: QuestionKind[] }> {
   const query = { pageNum: 1, pageSize: 100, articleType: QUESTIONS, cid: loginContext().loginOrgId }
-  const [found, { canReimburse }] = await Promise.all([
-    read.getInformationList(query),
-    readSettings({ canReimburse: reimbursementIsShown }).catch(() => ({ canReimburse: false })),
-  ])
-  const { rows: all = [] } = existing(found)
+  const settings = ask(() => readSettings({ canReimburse: reimbursementIsShown }))
+  const { rows: all = [] } = existing(await read.getInformationList(query))
+  const canReimburse = (await settings.soon())?.canReimburse
   const kinds = new Map<string, QuestionKind>()
   for (const question of all) {
     const { sType, articleTypeName: name = '' } = question
