@@ -175,80 +175,93 @@ const typed = (name: TypedField, label: string, more: Partial<Row> = {}): Row =>
   ...more,
 })
 
-/** A list for each card. */
-export const rows = (): Row[][] => [
-  [
-    typed('reason', text('reasonLabel'), {
-      isRequired: true,
-      keyboard: 'lines',
-      maxlength: 200,
-      placeholder: text('reasonPlaceholder'),
-    }),
-    {
-      name: 'days',
-      label: '活动日期',
-      isRequired: true,
-      text: ({ startDate, endDate }) => (startDate ? periodText(startDate, endDate) : ''),
-      detail: ({ dayCount }) => format(text('totalDay'), [dayCount]),
-      choose: pickDays,
-    },
-    {
-      name: 'startCity',
-      label: text('startCityLabel'),
-      isRequired: true,
-      text: ({ startCity }) => startCity,
-      choose: pickStart,
-    },
-    {
-      name: 'endCity',
-      label: text('endCityLabel'),
-      isRequired: true,
-      text: ({ endCity }) => endCity.replaceAll(',', '、'),
-      choose: pickEnds,
-    },
-    {
-      name: 'resource',
-      label: ({ resourceLabel }) => resourceLabel || text('resourcesLabel'),
-      isRequired: true,
-      text: ({ resource }) => resource,
-      choose: pickResources,
-    },
-    {
-      name: 'costDept',
-      label: text('costDeptNameLabel'),
-      isRequired: true,
-      text: ({ costDeptName }) => costDeptName,
-      choose: pickCostCenter,
-    },
-  ],
-  [
-    typed('userCount', text('userCountLabel'), {
-      keyboard: 'decimal',
-      maxlength: 6,
-      placeholder: text('optionalInput'),
-    }),
-    typed('avgBudget', text('avgBudgetLabel'), {
-      keyboard: 'decimal',
-      maxlength: 8,
-      placeholder: text('optionalInput'),
-    }),
-  ],
-  [
-    typed('contactName', text('contactNameLabel'), { isRequired: true, placeholder: text('pleaseInput') }),
-    typed('contactPhone', text('contactPhoneLabel'), {
-      isRequired: true,
-      placeholder: text('pleaseInput'),
-      keyboard: 'tel',
-    }),
-    typed('contactMail', text('contactMailLabel'), { placeholder: text('optionalInput') }),
-  ],
-  [
-    typed('remark', text('remarkLabel'), {
-      keyboard: 'lines',
-      maxlength: 200,
-      placeholder: text('remarkPlaceholder'),
-    }),
-  ],
+interface Card {
+  title?: string
+  rows: Row[]
+}
+
+export const cards = (): Card[] => [
+  {
+    rows: [
+      typed('reason', text('reasonLabel'), {
+        isRequired: true,
+        keyboard: 'lines',
+        maxlength: 200,
+        placeholder: text('reasonPlaceholder'),
+      }),
+      {
+        name: 'days',
+        label: '活动日期',
+        isRequired: true,
+        text: ({ startDate, endDate }) => (startDate ? periodText(startDate, endDate) : ''),
+        detail: ({ dayCount }) => format(text('totalDay'), [dayCount]),
+        choose: pickDays,
+      },
+      {
+        name: 'startCity',
+        label: text('startCityLabel'),
+        isRequired: true,
+        text: ({ startCity }) => startCity,
+        choose: pickStart,
+      },
+      {
+        name: 'endCity',
+        label: text('endCityLabel'),
+        isRequired: true,
+        text: ({ endCity }) => endCity.replaceAll(',', '、'),
+        choose: pickEnds,
+      },
+      {
+        name: 'resource',
+        label: ({ resourceLabel }) => resourceLabel || text('resourcesLabel'),
+        isRequired: true,
+        text: ({ resource }) => resource,
+        choose: pickResources,
+      },
+      {
+        name: 'costDept',
+        label: text('costDeptNameLabel'),
+        isRequired: true,
+        text: ({ costDeptName }) => costDeptName,
+        choose: pickCostCenter,
+      },
+    ],
+  },
+  {
+    rows: [
+      typed('userCount', text('userCountLabel'), {
+        keyboard: 'decimal',
+        maxlength: 6,
+        placeholder: text('optionalInput'),
+      }),
+      typed('avgBudget', text('avgBudgetLabel'), {
+        keyboard: 'decimal',
+        maxlength: 8,
+        placeholder: text('optionalInput'),
+      }),
+    ],
+  },
+  {
+    title: text('contactInfo'),
+    rows: [
+      typed('contactName', text('contactNameLabel'), { isRequired: true, placeholder: text('pleaseInput') }),
+      typed('contactPhone', text('contactPhoneLabel'), {
+        isRequired: true,
+        placeholder: text('pleaseInput'),
+        keyboard: 'tel',
+      }),
+      typed('contactMail', text('contactMailLabel'), { placeholder: text('optionalInput') }),
+    ],
+  },
+  {
+    rows: [
+      typed('remark', text('remarkLabel'), {
+        keyboard: 'lines',
+        maxlength: 200,
+        placeholder: text('remarkPlaceholder'),
+      }),
+    ],
+  },
 ]
 
 /** The same to read; what nobody has filled in is left out. */
