@@ -3,13 +3,14 @@ import { read } from '@/api/read'
 import type { Announcement, AnnouncementQuery, Message } from '@/api/records/message'
 import { usePagedList, type PagedRows } from '@/components/page/paged-list/use-paged-list'
 import { loginContext } from '@/session'
+import { ask } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
 import { readOwnRecord } from '@/utils/login/login-context'
 
 /** Messages go by the number, which people change while they are in. */
 async function findReader() {
-  await readOwnRecord().catch(() => {})
+  await ask(readOwnRecord).soon()
   const { loginOrgId: cid, userId, mobilePhone: passengerMobile } = loginContext()
   return { cid, userId, passengerMobile }
 }

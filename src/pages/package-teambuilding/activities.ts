@@ -8,12 +8,9 @@ import { isWebAddress } from '@/platform/device'
 import { loginContext } from '@/session'
 import { openThreeApply } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
+import { retryOnce } from '@/utils/retry-once'
 import { reached, sendOnce } from '@/utils/sending-once'
 import { readProfile, self } from './self'
-
-export interface OpenActivity extends Activity {
-  isSignedUp: boolean
-}
 
 /** Where this person's sign-up waits, or was taken; whoever was refused may try again. */
 async function readLiveSignUps(activityIds: Id[]): Promise<{ activityId: Id }[]> {
@@ -22,19 +19,31 @@ async function readLiveSignUps(activityIds: Id[]): Promise<{ activityId: Id }[]>
   return signUps.filter(({ state }) => codeIs(state, 0, 1))
 }
 
-export async function readActivities(pageNum: number, pageSize: number): Promise<Page<OpenActivity>> {
-  const { rows = [], total = 0 } =
-    (await read.getBuildingActivityList({ cid: self().cid, pageNum, pageSize })) ?? {}
-  const taken = await readLiveSignUps(rows.map(({ id }) => id))
-  const isSignedUp = ({ id }: Activity) => taken.some(({ activityId }) => looseEqual(activityId, id))
-  return { rows: rows.map((activity) => ({ ...activity, isSignedUp: isSignedUp(activity) })), total }
+export const readActivities = (
+  pageNum: number,
+  pageSize: number,
+): Promise<Page<Activity> | null | undefined> =>
+  read.getBuildingActivityList({ cid: self().cid, pageNum, pageSize })
+
+/** Whether this person has signed up for each activity; undefined until the platform has said so. */
+export type Joined = Map<string, boolean>
+
+export async function findJoined(activities: readonly Activity[], joined: Joined): Promise<void> {
+  const taken = await retryOnce(() => readLiveSignUps(activities.map(({ id }) => id)))
+  for (const { id } of activities)
+    joined.set(
+      String(id),
+      taken.some(({ activityId }) => looseEqual(activityId, id)),
+    )
 }
 
 export const readSignUps = (pageNum: number, pageSize: number): Promise<Page<SignUp> | null | undefined> =>
   read.getSignUpActivityPageForApp({ ...self(), state: '-1', pageNum, pageSize })
 
 /** After a lost answer the platform is asked whether the person is on the list. */
-export async function signUpFor(activityId: Id): Promise<void> {
+export async function signUpFor(activityId: Id, joined: Joined): Promise<void> {
+  const isOnList = async () => !!(await readLiveSignUps([activityId])).length
+  if (!joined.has(String(activityId)) && (await retryOnce(isOnList))) return
   const user = await readProfile()
   const { loginOrgName: companyName, userDisplayName: userName } = loginContext()
   const entry = {
@@ -47,7 +56,6 @@ export async function signUpFor(activityId: Id): Promise<void> {
     deptName: user.userDept,
     deptId: user.compId,
   }
-  const isOnList = async () => !!(await readLiveSignUps([activityId])).length
   await sendOnce(() => write.signUpActivity(entry), reached(isOnList))
 }
 
