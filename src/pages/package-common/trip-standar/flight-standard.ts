@@ -6,18 +6,19 @@ import { loginContext } from '@/session'
 import { findRank, readOwnRank } from '@/utils/login/login-context'
 import { flightRule, flightRuleAbroad } from '@/utils/company-settings/flights'
 import { readSettings, type Settings } from '@/utils/settings'
-import { controlFact, isAllowed, isByRank, readBeside, type RankGroup, type Standard } from './standard'
+import { controlFact, isAllowed, isByRank, askBeside, type RankGroup, type Standard } from './standard'
 
 /** Flights at home, and those abroad where there is a standard for them; `isInternational` asks for one of the two. */
 export async function readFlightStandard(isInternational?: boolean): Promise<Standard[]> {
   const { loginOrgId: cid } = loginContext()
   const rankId = (await findRank()) ?? ''
-  const [standards, rank, home, abroad] = await Promise.all([
-    read.queryFlightmanagementByRankIds({ cid, rankId }),
-    readBeside(readOwnRank),
-    readBeside(() => readSettings(flightRule)),
-    readBeside(() => readSettings(flightRuleAbroad)),
-  ])
+  const asked = [
+    askBeside(readOwnRank),
+    askBeside(() => readSettings(flightRule)),
+    askBeside(() => readSettings(flightRuleAbroad)),
+  ] as const
+  const standards = await read.queryFlightmanagementByRankIds({ cid, rankId })
+  const [rank, home, abroad] = await Promise.all([asked[0].soon(), asked[1].soon(), asked[2].soon()])
   const title = rank?.name ?? ''
   const own = (type: number) =>
     (standards ?? []).filter(({ substandardType }) => codeIs(substandardType, type))

@@ -8,7 +8,7 @@ import { looseEqual } from '@/utils/commonUtil'
 import { findRank } from '@/utils/login/login-context'
 import { higherStandardCounts, hotelControl, hourRooms, sharedRooms } from '@/utils/company-settings/hotels'
 import { readSettings } from '@/utils/settings'
-import { controlFact, isAllowed, isByRank, readBeside, type RankGroup, type Standard } from './standard'
+import { controlFact, isAllowed, isByRank, askBeside, type RankGroup, type Standard } from './standard'
 
 /** For whom, where and when a hotel page asks. */
 export interface CityInfo {
@@ -30,17 +30,16 @@ export async function readHotelStandard(city: CityInfo = {}): Promise<Standard[]
   const rankId = await findRank()
   const { cityId, districtId, checkinDate, hotelRoomType } = city
   const place = cityId ? { rankId: city.rankId, cityId, districtId, checkinDate, hotelRoomType } : {}
-  const [groups, rules] = await Promise.all([
-    read.getMyHotelTravelManagementList({ cid, rankId, typeId: 1, ...place }),
-    readBeside(() =>
-      readSettings({
-        control: hotelControl,
-        hasHourRooms: hourRooms,
-        hasSharedRooms: sharedRooms,
-        isHigherCounted: higherStandardCounts,
-      }),
-    ),
-  ])
+  const asked = askBeside(() =>
+    readSettings({
+      control: hotelControl,
+      hasHourRooms: hourRooms,
+      hasSharedRooms: sharedRooms,
+      isHigherCounted: higherStandardCounts,
+    }),
+  )
+  const groups = await read.getMyHotelTravelManagementList({ cid, rankId, typeId: 1, ...place })
+  const rules = await asked.soon()
   const shared = getLan(rules?.isHigherCounted ? 'cohabitation.standardHigh' : 'cohabitation.standardTotal')
   const facts: (Standard['facts'][number] | false | undefined | '')[] = [
     city.cityName && { label: getLan('hotel_standard.currentCity'), value: city.cityName },

@@ -1,7 +1,7 @@
 import { sysConfigTravel } from '@env/index'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
-import { ask } from '@/utils/asked'
+import { ask, type Asked } from '@/utils/asked'
 import { retryOnce } from '@/utils/retry-once'
 
 /** What somebody may book of one kind, as its page shows it. */
@@ -41,6 +41,6 @@ export const controlFact = (mayExceed: boolean): StandardFact => ({
   isAllowed: mayExceed,
 })
 
-/** What stands beside the prices: they don't wait for it for long, and show without it. */
-export const readBeside = <Known>(question: () => Promise<Known>): Promise<Known | undefined> =>
-  ask(() => retryOnce(question)).soon()
+/** What stands beside the prices: once these are there, they wait for it with `soon()`, and show without it. */
+export const askBeside = <Known>(question: () => Promise<Known>): Asked<Known> =>
+  ask(() => retryOnce(question))

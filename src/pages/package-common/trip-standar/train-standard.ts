@@ -7,15 +7,14 @@ import { looseEqual } from '@/utils/commonUtil'
 import { findRank } from '@/utils/login/login-context'
 import { trainsMayExceedStandard } from '@/utils/company-settings/trains'
 import { readSettings } from '@/utils/settings'
-import { controlFact, isAllowed, isByRank, readBeside, type RankGroup, type Standard } from './standard'
+import { controlFact, isAllowed, isByRank, askBeside, type RankGroup, type Standard } from './standard'
 
 export async function readTrainStandard(): Promise<Standard[]> {
   const { loginOrgId: cid } = loginContext()
   const rankId = await findRank()
-  const [list, rules] = await Promise.all([
-    read.getTrainTravelManagement({ cid, rankId }),
-    readBeside(() => readSettings({ mayExceed: trainsMayExceedStandard })),
-  ])
+  const asked = askBeside(() => readSettings({ mayExceed: trainsMayExceedStandard }))
+  const list = await read.getTrainTravelManagement({ cid, rankId })
+  const rules = await asked.soon()
   return [
     {
       facts: rules && !isByRank ? [controlFact(rules.mayExceed)] : [],

@@ -50,13 +50,13 @@ export interface Gap {
 
 export async function findProfile(): Promise<Profile> {
   writeStorage('loginTime', timestamp())
+  const settings = ask(() => retryOnce(() => readSettings(SETTINGS)))
   const user = await retryOnce(getLoginContext)
   if (!user) {
     // A changed password, or another phone, has ended the session: the page is gone, and its line isn't lost.
     await gotoLogin({ tellServer: false })
     return new Promise(() => {})
   }
-  const settings = ask(() => retryOnce(() => readSettings(SETTINGS)))
   const gap = ask(() => retryOnce(async () => (await findGap(user)) ?? null))
   const [shown, notice] = await Promise.all([settings.soon(), gap.soon()])
   return { user, shown, settings, notice, gap }
