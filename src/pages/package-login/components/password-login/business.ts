@@ -129,10 +129,11 @@ async function findProblem(model: PasswordModel): Promise<Refusal | undefined> {
   const isBarred = await model.entry.isBarred
   showPictureIfNeeded(model)
   const { isLost, problem } = companies.state
+  const isChosen = companies.cid && companies.cid !== 'MA==' && !isUnseen
   const isStale = model.vfcodeShow && isPictureStale(userName)
   const refusal = refusalOf([
     [isLost, problem],
-    [isUnseen || !companies.cid || companies.cid === 'MA==', getLan('login.selectCompanyMsg'), 'username'],
+    [!isChosen, getLan('login.selectCompanyMsg'), companies.names.length ? 'company' : 'username'],
     [companies.cid === STOPPED, getLan('login.selectStopCompanyMsg')],
     [isBarred, getLan('login.noLoginAuthor')],
     [model.vfcodeShow && !model.verCode, getLan('login.inptVfcodeMsg'), 'picture-code'],

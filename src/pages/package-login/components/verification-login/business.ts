@@ -73,9 +73,10 @@ async function findProblem(model: SmsModel): Promise<Refusal | undefined> {
   if (missing) return missing
   const isUnseen = await model.companies.bringsChoice(() => bindCompany(model))
   await model.companies.recheckStopped()
-  const { cid, state } = model.companies
+  const { cid, names, state } = model.companies
   const isChosen = cid && cid !== 'MA==' && !isUnseen
-  return refusalOf([[!isChosen, state.problem || getLan('login.selectCompanyMsg'), 'sms-code']])
+  const field = names.length ? 'company' : 'sms-code'
+  return refusalOf([[!isChosen, state.problem || getLan('login.selectCompanyMsg'), field]])
 }
 
 async function admit(model: SmsModel): Promise<Refusal | undefined> {
