@@ -7,6 +7,7 @@ const server = vi.hoisted(() => {
       code: 0,
       data: { total: unread.length, rows: unread.slice(pageNum, pageNum + pageSize) },
     }),
+    getUserByIdUser: async () => ({ code: 0 }),
     setAllMessageToRead: async () => void (unread = []),
     tell: (id: number) => void unread.push({ id }),
   }
