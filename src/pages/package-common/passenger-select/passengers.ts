@@ -27,7 +27,8 @@ export interface PassengerRequest {
 
 export type Rules = PassengerRequest & Record<keyof typeof travellerParameters, boolean>
 
-const whyNot = (one: Passenger, rules: Rules): string | undefined => {
+/** Why a traveller can't be chosen, by what the company allows. */
+export const whyNot = (one: Passenger, rules: Rules): string | undefined => {
   const { orderType: kind, state, openBookFlight = 1 } = rules
   return objectionToTraveller(one, { kind, application: { state, openBookFlight } }, rules)
 }
