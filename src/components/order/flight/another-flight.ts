@@ -6,8 +6,9 @@ import { readTravel, searchForAnother, type TicketToChange } from '@/components/
 import { getNowFormatDate } from '@/utils/DateUtil'
 import { isInternational, flightDataOf } from '@/utils/flight/order'
 
-export async function readTicket(id: Id): Promise<TicketToChange<FlightOrder>> {
-  const order = await readFlightOrder(id)
+export const readTicket = async (id: Id) => withTraveller(await readFlightOrder(id))
+
+export function withTraveller(order: FlightOrder): Promise<TicketToChange<FlightOrder>> {
   const { passengerName: userCnName, passengerMobile: mobilePhone, idNumber } = flightDataOf(order)
   return readTravel(order, { userCnName, mobilePhone, idNumber })
 }

@@ -11,8 +11,9 @@ function withRoute(order: TrainOrder): TrainOrder {
   return order.aCityName ? order : withPlaces({ ...order, dCityName: from ?? order.dCityName })
 }
 
-export async function readTicket(id: Id): Promise<TicketToChange<TrainOrder>> {
-  const order = withRoute(await findTicket(id))
+export const readTicket = async (id: Id) => withRoute(await findTicket(id))
+
+export function withTraveller(order: TrainOrder): Promise<TicketToChange<TrainOrder>> {
   const booked = trainDataOf(order).passengerList?.[0]
   return readTravel(order, {
     userCnName: order.passengerName ?? booked?.userCnName,
