@@ -24,6 +24,8 @@ export interface FormRow<Form> {
   /** `lines` grow with what is typed. */
   keyboard?: 'lines' | 'decimal' | 'tel'
   maxlength?: number
+  /** Of `lines`: says how long they are from the start, and not only near their limit. */
+  isCounted?: boolean
   /** Opens what the value is chosen from. The page does it for rows that have neither this nor `write`. */
   choose?: (form: Form) => unknown
 }

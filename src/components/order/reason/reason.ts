@@ -77,6 +77,7 @@ export const reasonRows = (texts: ReasonTexts): FormRow<ReasonGiven>[] => [
           write: (form: ReasonGiven, typed: string) => (form.remark = typed),
           keyboard: 'lines' as const,
           maxlength: 50,
+          isCounted: true,
         },
       ]
     : []),
