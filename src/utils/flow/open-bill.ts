@@ -6,6 +6,7 @@ import { pageNav, type Params } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { applicationKind, applicationKinds, type ApplicationKind } from '@/utils/application-kinds'
+import { ask } from '@/utils/asked'
 import { billTypeTravel, flowSource, newDate, urlTranParams } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { openExpenseSystem } from '@/utils/expense-system'
@@ -58,10 +59,11 @@ const isInEngine = ({ dataType }: WaitingBill): boolean => looseEqual(dataType, 
 export const idOfWaiting = (bill: WaitingBill): Id | undefined =>
   isInEngine(bill) ? bill.businessKey : bill.cid
 
-/** Only refunds have a page that depends on the company's parameters. */
-async function areRefundsApproved({ orderType }: WaitingBill): Promise<boolean> {
+/** Only refunds have a page that depends on the company's parameters, and none is held up by them. */
+async function areRefundsApproved({ orderType }: WaitingBill, unlessKnown: boolean): Promise<boolean> {
   if (orderType !== 'T') return false
-  return (await readSettings({ areApproved: flightRefundsAreApproved })).areApproved
+  const settings = await ask(() => readSettings({ areApproved: flightRefundsAreApproved })).soon()
+  return settings?.areApproved ?? unlessKnown
 }
 
 /** For whoever has to decide. An application that the engine has sent back opens in its maker's form. */
@@ -79,7 +81,8 @@ export async function openWaiting(bill: WaitingBill, from?: ApprovalLink['from']
       processInstId,
     })
   }
-  const page = approverPage(bill, await areRefundsApproved(bill))
+  // No refund would wait otherwise.
+  const page = approverPage(bill, await areRefundsApproved(bill, true))
   return openLinked(page, { ...approvalLink(bill), ...(from && { from }) })
 }
 
@@ -108,7 +111,7 @@ export async function openDecided(bill: WaitingBill): Promise<unknown> {
   if (isExpense(bill)) return openExpense(bill, false)
   const { isOnlyToDecide, link } = pagesOf(bill)
   // There is nothing more to decide: without an answer the page of bookings will do.
-  const isRefundPage = await areRefundsApproved(bill).catch(() => false)
+  const isRefundPage = await areRefundsApproved(bill, false)
   return openLinked(isOnlyToDecide ? undefined : approverPage(bill, isRefundPage), {
     aprv: false,
     aprvType: String(bill.type),
