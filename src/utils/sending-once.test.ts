@@ -120,16 +120,19 @@ test('rows without ids are told apart by their number', async () => {
   expect(await say('赞', () => void comments.unshift({ text: '赞' }))).toBe('sent')
 })
 
-test.each<[failure: unknown, id: number | undefined, expected: unknown]>([
-  [undefined, undefined, 'unsure'],
-  [refused, undefined, '已有申请'],
-  [undefined, 1, 'unsure'],
-  [refused, 1, '已有申请'],
+const incomplete = new Incomplete([trip(1)])
+test.each<[list: Refused, failure: unknown, id: number | undefined, expected: unknown]>([
+  [incomplete, undefined, undefined, 'unsure'],
+  [incomplete, refused, undefined, '已有申请'],
+  [incomplete, undefined, 1, 'unsure'],
+  [incomplete, refused, 1, '已有申请'],
+  [new Refused('服务繁忙'), undefined, undefined, 'unsure'],
+  [new Refused('服务繁忙'), refused, undefined, '已有申请'],
 ])(
-  'a list that never comes as a whole keeps nobody from sending, and proves nothing: %j, draft %s',
-  async (failure, id, expected) => {
+  'a list that is refused, or never comes as a whole, keeps nobody from sending, and proves nothing: %j, %j, draft %s',
+  async (list, failure, id, expected) => {
     const { among, tap } = openForm([])
-    among.mockImplementation(async () => Promise.reject(new Incomplete([trip(1)])))
+    among.mockImplementation(async () => Promise.reject(list))
     const work = vi.fn(() => failure)
     expect([await tap(written, work, id), work.mock.calls.length]).toEqual([expected, 1])
   },
@@ -240,12 +243,7 @@ test('nothing is sent as long as nobody knows what is there', async () => {
 test.each([
   ['null', null, undefined, 'gone'],
   ['a code that says so', { code: 201, message: '没有数据' }, undefined, 'gone'],
-  [
-    'a code and words, as a busy platform has them',
-    { code: 1, message: '系统繁忙' },
-    new Refused('系统繁忙'),
-    unsure,
-  ],
+  ['a code and words, as a busy platform has them', { code: 1, message: '系统繁忙' }, unsure, unsure],
 ])('after a lost answer the list is empty by %s', async (_, none, ofNew, ofOld) => {
   answer = none
   const among = async () => (await read.getTravelApplyListForHomePage({} as never)) as unknown as Trip[]

@@ -80,8 +80,7 @@ export function added<Stored extends Row, Result, Whole extends object = Stored>
   }
 
   return {
-    // Nobody is kept from sending by a list that never comes as a whole.
-    before: async () => known?.map((id) => ({ id })) ?? retryOnce(() => ifWhole(among())),
+    before: async () => known?.map((id) => ({ id })) ?? rowsBefore(among),
     async find(before, isRefused) {
       const old = before as readonly Row[] | undefined
       // What is on it by now may have been there before.
@@ -96,6 +95,15 @@ export function added<Stored extends Row, Result, Whole extends object = Stored>
     },
   }
 }
+
+/**
+ * What is on a list before something is sent. Nobody is kept from sending by one that the platform refuses, or never gives as
+ * a whole: a lost answer then stays in doubt.
+ */
+export const rowsBefore = <Rows>(among: () => Promise<Rows>): Promise<Rows | undefined> =>
+  retryOnce(() => ifWhole(among())).catch((failure) =>
+    failure instanceof Refused ? undefined : Promise.reject(failure),
+  )
 
 const isUnnamed = ({ id }: Row): boolean => isEmpty(id)
 

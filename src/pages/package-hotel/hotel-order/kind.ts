@@ -12,8 +12,7 @@ import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
 import { modal } from '@/utils/ModalsManager'
 import { accMul } from '@/utils/money'
-import { retryOnce } from '@/utils/retry-once'
-import { ifWhole } from '@/utils/whole-list'
+import { rowsBefore } from '@/utils/sending-once'
 import { isApprovedAlways, needsWord, standardOf, type HotelOrderForm } from './order-form'
 
 export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> {
@@ -24,7 +23,7 @@ export function hotelBooking(form: HotelOrderForm): OrderKind<HotelBooking, Id> 
     /** Rooms change their price by the minute. */
     async admit(booking) {
       const [orders, objection] = await Promise.all([
-        retryOnce(() => ifWhole(readAllStays(0))),
+        rowsBefore(() => readAllStays(0)),
         objectionToPrice(booking),
       ])
       form.knownOrders = orders?.map(({ id }) => id)
