@@ -29,14 +29,14 @@ export const readNewRides = (part: Part) => readRides(part, turnOfLists(), getNo
 export const readOldRides = (part: Part) =>
   readRides(part, FIRST_DAY, turnOfLists(), `${FIRST_DAY}~${turnOfLists()}`)
 
-/** The details of a ride may leave out who has called it, and where it led: its row in one of the lists says so. */
-export async function readRide(orderNum: string): Promise<CarOrder> {
-  const details = existing((await read.getCarOrderDetails({ orderNum }))?.data)
-  if (details.bookedId) return details
+export const readRide = async (orderNum: string): Promise<CarOrder> =>
+  existing((await read.getCarOrderDetails({ orderNum }))?.data)
+
+/** Its row in one of the lists. */
+export async function findRide(orderNum: string): Promise<CarOrder | undefined> {
   const isIt = (ride: CarOrder) => looseEqual(ride.orderNum, orderNum)
   const findIn = async (readPart: typeof readNewRides) => (await asGiven(wholeList(readPart))).find(isIt)
-  const row = (await findIn(readNewRides)) ?? (await findIn(readOldRides))
-  return { ...row, ...details }
+  return (await findIn(readNewRides)) ?? (await findIn(readOldRides))
 }
 
 export const openRide = ({ orderNum, bookedId = '' }: CarOrder): Promise<void> =>
