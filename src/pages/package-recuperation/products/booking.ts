@@ -12,6 +12,7 @@ import { isArrivalOver } from '@/components/hotel/dates/stay'
 import { readStay, readStays } from '@/components/order/recuperation/stay'
 import { format, getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
+import type { Asked } from '@/utils/asked'
 import { billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { completeToBook } from '@/utils/application-to-book'
@@ -32,7 +33,9 @@ export interface StayForm {
   entry: StayEntry
   /** With the papers and numbers that they have now. */
   travelApplyUsers: Traveller[]
-  userInfo?: User
+  papers?: Asked<unknown>
+  /** Whoever orders it. */
+  userInfo?: Asked<User | null>
   remark: string
 }
 
@@ -40,7 +43,7 @@ export function toBooking(form: StayForm): StayBooking {
   const { entry, travelApplyUsers: travellers, userInfo, remark } = form
   const { house, product, checkinDate, basis } = entry
   const { application } = basis
-  const { userCnName, mobilePhone, userId } = userInfo ?? {}
+  const { userCnName, mobilePhone, userId } = userInfo?.data ?? {}
   const costCenterName = (application.travelApplyDetail ?? []).map((row) => row.costCenterName).join(', ')
   const known = application as Record<string, unknown>
   const total = priceOf(product)
@@ -114,6 +117,12 @@ export function toBooking(form: StayForm): StayBooking {
 
 const text = textsOf('recuperation')
 
+/** The form shows before them, and the order needs them. */
+const lacksPeople: Step<StayForm> = async ({ papers, userInfo }) => {
+  await withLoading(Promise.all([papers?.known(), userInfo?.known()]))
+  return undefined
+}
+
 /** Its application can be changed, or given up, while people still look at the form. */
 const isOutdated: Step<StayForm> = async (form) => {
   const basis = await withLoading(retryOnce(() => readBasis(form.entry.basis.application)))
@@ -163,6 +172,7 @@ const isRefusedBeforehand: Step<StayForm> = async (form) => {
 }
 
 export const staySteps: readonly Step<StayForm>[] = [
+  lacksPeople,
   (form) => lackPapers({ form }),
   lacksHouse,
   hasBannedWords,
