@@ -70,8 +70,6 @@ export interface ApplyForm {
   /** Whose application it is. */
   userInfo?: User
   settings: ApplySettings
-  /** How it goes out: people of some ranks need no approval. */
-  submission: 1 | 2
   /** Why an application in effect is to be changed; a new one has no such reason. */
   changeReason?: string
   /** Something booked for the trip is already with the accounts. */
@@ -165,7 +163,6 @@ const newNumber = (): string => `${formatDate(getNowFormatDate(), 'yyyyMMdd')}1$
 
 export const newApplyForm = (): ApplyForm => ({
   settings: defaultSettings(),
-  submission: 1,
   travelApplyNum: newNumber(),
   reason: '',
   remark: '',

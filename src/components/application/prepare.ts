@@ -10,12 +10,13 @@ import { costsOf } from '@/components/cost-center-switch/cost-shares'
 import type { Draft as FormDraft } from '@/components/form/draft'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
+import { ask, type Asked } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
-import { readOwnRecord, readRankOfToday } from '@/utils/login/login-context'
+import { readOwnRecord } from '@/utils/login/login-context'
 import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { readApplication, tellChanged } from './actions'
-import { sentAs, hasTimes, isChange, newFormOf, noBudget, type ApplyForm } from './apply-form'
+import { hasTimes, isChange, newFormOf, noBudget, type ApplyForm } from './apply-form'
 import type { ApplyKind } from './apply-kind'
 import { budgetShow, fetchBudgetLines } from './budget'
 import { toForm } from './record'
@@ -40,8 +41,7 @@ export async function prepareNew(draft: Draft, kind: ApplyKind): Promise<void> {
   const { form, fill, derive } = draft
   await Promise.all([
     prepareAny(draft).then((userInfo) => {
-      const travelApplyUsers: Traveller[] = [{ ...userInfo }]
-      fill({ travelApplyUsers, costShareList: costsOf(travelApplyUsers, form.isShareCost) })
+      fill(travellingAlone(userInfo, form))
     }),
     offerTravelTypes(draft, kind),
   ])
@@ -49,17 +49,20 @@ export async function prepareNew(draft: Draft, kind: ApplyKind): Promise<void> {
   void fetchDefaults(form, derive)
 }
 
+/** Whoever writes it travels, unless others are chosen. */
+function travellingAlone(user: User, { isShareCost }: Pick<ApplyForm, 'isShareCost'>) {
+  const travelApplyUsers: Traveller[] = [{ ...user }]
+  return { travelApplyUsers, costShareList: costsOf(travelApplyUsers, isShareCost) }
+}
+
 /** What every form needs, new or not. */
 async function prepareAny({ fill }: Draft): Promise<User> {
-  const { loginOrgId: cid } = loginContext()
-  const user = getLoginUser()
+  initSensitiveWord()
   const [userInfo] = await Promise.all([
-    user,
-    readApplySettings(cid).then((settings) => fill({ settings, isShareCost: settings.isShareCost })),
-    readRankOfToday(user).then((rank) => {
-      if (looseEqual(rank?.isApplyRelation, 2)) fill({ submission: sentAs.withoutApproval })
-    }),
-    initSensitiveWord(),
+    getLoginUser(),
+    readApplySettings(loginContext().loginOrgId).then((settings) =>
+      fill({ settings, isShareCost: settings.isShareCost }),
+    ),
   ])
   fill({ userInfo })
   return userInfo
@@ -88,17 +91,18 @@ const findUsualTypeOf = async (
 ): Promise<TravelType | undefined> =>
   usualType && travelType === usualType ? findUsualType(usualType) : undefined
 
-export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise<void> {
+/** Answers with its files, which may be late. */
+export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise<StoredFiles> {
   const { form, fill } = draft
-  const [stored, attachmentData] = await Promise.all([
+  const files = askForFiles(id, draft)
+  const [stored] = await Promise.all([
     (pageNav.takeAnswer<TravelApply>() ?? readApplication(id)).catch(tellIfGone),
-    readOwnAttachments(id),
     prepareAny(draft),
     findTravelTypes(loginContext().loginOrgId, kind.applyType, 1).then((types) =>
       fill({ isShowTravelType: types.length > 0 }),
     ),
   ])
-  fill({ ...toForm(stored, kind), attachmentData, storedFiles: sizesOf(attachmentData) })
+  fill(toForm(stored, kind))
   await Promise.all([
     completeStored(draft, kind),
     completed(form, kind).then(fill),
@@ -106,7 +110,21 @@ export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise
     !isChange(form) && travellersToday(form, true).then(fill),
   ])
   if (!isChange(form)) await chargeAsNew(draft, kind, stored)
+  return files
 }
+
+export type StoredFiles = Asked<readonly Attachment[]>
+
+/** A form shows without its files. Whoever sends them waits: those that it doesn't know would be lost. */
+export const askForFiles = (
+  id: Id,
+  { fill }: { fill(files: { attachmentData: Attachment[]; storedFiles: number[] }): void },
+): StoredFiles =>
+  ask(async () => {
+    const attachmentData = await readOwnAttachments(id)
+    fill({ attachmentData, storedFiles: sizesOf(attachmentData) })
+    return attachmentData
+  })
 
 export const sizesOf = (files: readonly Attachment[]): number[] =>
   files.map(({ base64Content }) => base64Content.length).sort()
@@ -137,10 +155,7 @@ function tellIfGone(failure: unknown): never {
 export const completed = async (form: ApplyForm, { complete }: ApplyKind): Promise<Partial<ApplyForm>> =>
   (await complete?.(form).catch(() => undefined)) ?? {}
 
-/**
- * The form sends all files anew: those that it doesn't know would be lost. The platform's picture of the application is
- * none of them.
- */
+/** The platform's picture of the application is none of them. */
 export const readOwnAttachments = async (id: Id): Promise<Attachment[]> =>
   (await retryOnce(() => readAttachments(id))).filter(({ orderType }) => !orderType)
 
@@ -167,12 +182,16 @@ export async function openCopy(
   isUnfinished = false,
 ): Promise<void> {
   const { stored: _stored, budgetForm, ...typed } = toForm(copy, kind)
-  const [types, usualType, { travelApplyUsers, costShareList }] = await Promise.all([
+  const [types, usualType, travellers, userInfo] = await Promise.all([
     findTravelTypes(loginContext().loginOrgId, kind.applyType),
     findUsualTypeOf(copy, kind),
     travellersToday(typed, isUnfinished).then(withoutClosed),
     prepareAny(draft),
   ])
+  // It may have been closed before its writer's own record was there.
+  const { travelApplyUsers, costShareList } = typed.travelApplyUsers.length
+    ? travellers
+    : travellingAlone(userInfo, typed)
   const { startDate, endDate } = newFormOf(kind)
   const type = types.find(({ id }) => looseEqual(id, copy.travelTypeId)) ?? usualType
   const items = type && { ...typed.currFormData, ...(await namedExpense(copy, type)) }
@@ -234,11 +253,12 @@ function blankUnseen(form: ApplyForm, kind: ApplyKind): Partial<ApplyForm> {
   }
 }
 
+/** As far as that is known by then: whoever sends the form asks again. */
 async function withoutClosed<Form extends Pick<ApplyForm, 'costShareList'>>(form: Form): Promise<Form> {
   const cid = loginContext().loginOrgId
   const areClosed = await Promise.all(
     form.costShareList.map(({ costCenterId: id, costCenterName: name }) =>
-      read.isCostCenterStop({ cid, id, name }),
+      ask(() => read.isCostCenterStop({ cid, id, name })).soon(),
     ),
   )
   return { ...form, costShareList: form.costShareList.filter((_, at) => !areClosed[at]) }

@@ -15,7 +15,6 @@ type Aside =
   | 'storedFiles'
   | 'userInfo'
   | 'settings'
-  | 'submission'
   | 'changeReason'
   | 'orderReimburseStatus'
   | 'askedUnlessOff'

@@ -16,6 +16,7 @@ import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { BillRecord } from '@/utils/flow/records'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
+import { readOwnRecord, readRankOfToday } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
 import { toldIfRefused } from '@/utils/tell-failure'
 import { added, changed, formSender, type Arrival } from '@/utils/sending-once'
@@ -26,7 +27,8 @@ import { flowTypeOf, type ApplyKind, type Submission } from './apply-kind'
 import { readApplication } from './actions'
 import { readListed } from '@/utils/listed-applications'
 import { toRecord } from './record'
-import { afterQuestions, processing, tripSteps, wasRewritten } from './steps'
+import { afterQuestions, asking, processing, tripSteps, wasRewritten } from './steps'
+import { withRanks } from './travellers'
 import { findReturned } from './withdraw'
 
 /** What the road to a submission needs of the page on which it starts. */
@@ -60,6 +62,13 @@ export const sendingApplication = (name: string, list?: Address, draft?: KeptDra
     mayFollow: ({ isDraft }) => isDraft,
   })
 
+/** People of some ranks need nobody's approval. Asked when something is sent: no form depends on it before. */
+export async function howToSend(isDraft: boolean): Promise<SentAs> {
+  if (isDraft) return sentAs.draft
+  const rank = await asking(() => readRankOfToday(readOwnRecord()))
+  return codeIs(rank?.isApplyRelation, 2) ? sentAs.withoutApproval : sentAs.submission
+}
+
 /** Answers once the application counts; undefined when something objected or the person thought better of it. */
 export async function submitApply(
   form: ApplyForm,
@@ -67,6 +76,7 @@ export async function submitApply(
   as: SentAs,
   page: SubmitPage,
 ): Promise<Sent | undefined> {
+  if (as !== sentAs.draft) form.travelApplyUsers = await asking(() => withRanks(form.travelApplyUsers))
   const submission: Submission = { form, kind, as, buildRecord: () => toRecord(form, kind, as) }
   const prepare = async (earlier: Sent | undefined, mayBeOwn: boolean) => {
     if (earlier) form.stored ??= { id: earlier.id, state: applyState.draft }

@@ -43,12 +43,16 @@ export async function objectionToLeavers(travellers: readonly Traveller[]): Prom
 /** Lists and applications leave out some of it, and applications keep department, rank and telephone of their day. */
 export async function asOfToday<Person extends Traveller>(person: Person): Promise<Person> {
   const now = await retryOnce(() => readPerson(person))
-  if (!looseEqual(now?.userId, person.userId)) return withRank(person)
-  const known = Object.entries(now!).filter(([, value]) => !isNullOrUndefined(value))
-  return withRank({ ...person, ...Object.fromEntries(known) })
+  const known = looseEqual(now?.userId, person.userId) ? Object.entries(now!) : []
+  const today = { ...person, ...Object.fromEntries(known.filter(([, value]) => !isNullOrUndefined(value))) }
+  // Whoever sends the form asks again.
+  return withRank(today).catch(() => today)
 }
 
-/** By its name people may fly or not, and approvers are found. */
+/** By the names of their ranks people may fly or not, and approvers are found. */
+export const withRanks = <Person extends Traveller>(people: readonly Person[]): Promise<Person[]> =>
+  Promise.all(people.map(withRank))
+
 async function withRank<Person extends Traveller>(person: Person): Promise<Person> {
   const { rankId: id, rankName } = person
   if (rankName || !id) return person

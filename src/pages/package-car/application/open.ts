@@ -1,15 +1,14 @@
 import type { CarApply } from '@/api/records/car'
 import type { Id } from '@/api/records/common'
-import { codeIs } from '@/api/result'
 import { readApplication } from '@/components/application/actions'
-import { readOwnAttachments, sizesOf } from '@/components/application/prepare'
+import { askForFiles, type StoredFiles } from '@/components/application/prepare'
 import { asOfToday } from '@/components/application/travellers'
 import { findTravelTypes } from '@/components/application/travel-type'
 import type { Draft } from '@/components/form/draft'
 import { readCarRules, ruleOf } from '@/utils/car-rules'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
-import { readOwnRecord, readRankOfToday } from '@/utils/login/login-context'
+import { readOwnRecord } from '@/utils/login/login-context'
 import { carExemption, carExemptionEnd, carExemptionStart } from '@/utils/company-settings/applications'
 import { approversAreChosen } from '@/utils/company-settings/approval'
 import { costsAreShared } from '@/utils/company-settings/costs'
@@ -29,29 +28,23 @@ const parameters = {
   exemptTo: carExemptionEnd,
 } as const
 
-export interface CarSettings extends Settings<typeof parameters> {
-  /** People of some ranks need no approval. */
-  isFree: boolean
+export type CarSettings = Settings<typeof parameters>
+export interface Opened {
+  settings: CarSettings
+  /** Of a stored one. They may be late. */
+  files?: StoredFiles
 }
 
-const readRankFreedom = async (user: Promise<unknown>): Promise<boolean> =>
-  codeIs((await readRankOfToday(user))?.isApplyRelation, 2)
-
-async function prepare({ fill }: Draft<CarForm>): Promise<CarSettings> {
-  const user = readOwnRecord()
-  const [settings, isFree, userInfo] = await Promise.all([
-    readSettings(parameters),
-    readRankFreedom(user),
-    user,
-  ])
+async function prepare({ fill }: Draft<CarForm>): Promise<Opened> {
+  const [settings, userInfo] = await Promise.all([readSettings(parameters), readOwnRecord()])
   // Nobody else's record may stand in for the applicant's.
   if (!userInfo?.userId) throw userInfo
   fill({ userInfo })
-  return { ...settings, isFree }
+  return { settings }
 }
 
-export async function openNew(draft: Draft<CarForm>): Promise<CarSettings> {
-  const [settings, types] = await Promise.all([
+export async function openNew(draft: Draft<CarForm>): Promise<Opened> {
+  const [opened, types] = await Promise.all([
     prepare(draft),
     findTravelTypes(loginContext().loginOrgId, applyType.car),
   ])
@@ -60,7 +53,7 @@ export async function openNew(draft: Draft<CarForm>): Promise<CarSettings> {
     travellers: [{ ...form.userInfo! }],
     ...(types.length === 1 && { type: types[0] }),
   })
-  return settings
+  return opened
 }
 
 /** What is kept on the phone of an unfinished application: what was typed or chosen, save files, which are too large. */
@@ -75,25 +68,25 @@ export const toUnfinished = ({
 export type Unfinished = ReturnType<typeof toUnfinished>
 
 /** What somebody was writing when the phone closed the app, under the rule as it is by now. */
-export async function openUnfinished(kept: Unfinished, draft: Draft<CarForm>): Promise<CarSettings> {
-  const [settings, rules] = await Promise.all([openNew(draft), readCarRules()])
+export async function openUnfinished(kept: Unfinished, draft: Draft<CarForm>): Promise<Opened> {
+  const [opened, rules] = await Promise.all([openNew(draft), readCarRules()])
   const { requlationId, name } = kept.rule ?? {}
   const { fill } = draft
   fill({ ...kept, rule: ruleOf({ requlationId, requlationName: name }, rules) })
-  return settings
+  return opened
 }
 
-export async function openStored(id: Id, draft: Draft<CarForm>): Promise<CarSettings> {
-  const [settings, stored, rules, attachmentData] = await Promise.all([
+export async function openStored(id: Id, draft: Draft<CarForm>): Promise<Opened> {
+  const files = askForFiles(id, draft)
+  const [{ settings }, stored, rules] = await Promise.all([
     prepare(draft),
     readApplication(id),
     readCarRules(),
-    readOwnAttachments(id),
   ])
   const { form, fill } = draft
   const filled = toCarForm(stored as CarApply, rules)
   // What is in effect was approved as it stands; a draft goes out with the people of today.
   const travellers = form.changeReason === undefined && (await Promise.all(filled.travellers!.map(asOfToday)))
-  fill({ ...filled, ...(travellers && { travellers }), attachmentData, storedFiles: sizesOf(attachmentData) })
-  return settings
+  fill({ ...filled, ...(travellers && { travellers }) })
+  return { settings, files }
 }

@@ -4,8 +4,10 @@ import type { Id } from '@/api/records/common'
 import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { readApplication } from '@/components/application/actions'
+import { sentAs } from '@/components/application/apply-form'
 import { readListed } from '@/utils/listed-applications'
 import {
+  asking,
   haveClosedCostCenters,
   lackPapers,
   objectionToSigns,
@@ -13,8 +15,8 @@ import {
   wasChangedMeanwhile,
   wasRewritten,
 } from '@/components/application/steps'
-import { underWay, type sendingApplication, type Sent } from '@/components/application/submit'
-import { objectionToLeavers } from '@/components/application/travellers'
+import { howToSend, underWay, type sendingApplication, type Sent } from '@/components/application/submit'
+import { objectionToLeavers, withRanks } from '@/components/application/travellers'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { globalData } from '@/global-data'
@@ -32,7 +34,7 @@ import { added, changed, type Arrival } from '@/utils/sending-once'
 import { toldIfRefused } from '@/utils/tell-failure'
 import { carRows, objectionToDays, type CarForm } from './car-form'
 import type { CarSettings } from './open'
-import { draft, forApproval, submission, toCarChange, toCarRecord, withoutApproval } from './record'
+import { forApproval, submission, toCarChange, toCarRecord, withoutApproval } from './record'
 import { brokenCarRule, isExempt } from './rules'
 
 /** The way of an application for a car from its form to the platform. */
@@ -207,7 +209,9 @@ function arrivalOf(record: CarApply, states: readonly number[]): Arrival<Sent> {
 
 /** Answers once the application counts; undefined when something objected or the person thought better of it. */
 export async function submitCar(form: CarForm, isDraft: boolean, page: FormPage): Promise<Sent | undefined> {
-  const as = isDraft ? draft : page.settings.isFree ? withoutApproval : submission
+  const usual = await howToSend(isDraft)
+  const as = usual === sentAs.submission ? submission : usual
+  if (!isDraft) form.travellers = await asking(() => withRanks(form.travellers))
   const prepare = async (earlier: Sent | undefined, mayBeOwn: boolean) => {
     if (earlier) form.stored ??= { id: earlier.id, state: applyState.draft } as CarApply
     if (!(await passesSteps(form, newSteps(isDraft), page.mend))) return undefined
