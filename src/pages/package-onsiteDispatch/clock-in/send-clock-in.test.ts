@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { ClockIn } from '@/api/records/onsite'
 import { unsure } from '@/utils/tell-failure'
 import { sendingClockIns } from './send-clock-in'
@@ -22,6 +22,8 @@ vi.mock('../clock-ins', () => ({
     return { [DAY]: [...platform.records] }
   },
 }))
+
+beforeEach(() => Object.assign(platform, { records: [], isLost: false, isDown: false }))
 
 test('what was forgotten is sent once from its sheet, and the next sheet sends another', async () => {
   vi.useFakeTimers()
@@ -47,4 +49,22 @@ test('what was forgotten is sent once from its sheet, and the next sheet sends a
     '12:10',
     '18:00',
   ])
+})
+
+test('somebody clocks in without the list; what is lost then stays in doubt until the records have been seen', async () => {
+  vi.useFakeTimers()
+  const { send, recordsSeen } = sendingClockIns(() => '1')
+  const tap = () => {
+    const sending = send(DAY, { location: '东门' })
+    void vi.runAllTimersAsync()
+    return sending
+  }
+  Object.assign(platform, { isLost: true, isDown: true })
+  await expect(tap()).rejects.toBe(unsure)
+  Object.assign(platform, { isLost: false, isDown: false })
+  await expect(tap()).rejects.toBe(unsure)
+  expect(platform.records).toHaveLength(1)
+  recordsSeen()
+  await tap()
+  expect(platform.records).toHaveLength(2)
 })

@@ -20,6 +20,8 @@ export function sendingClockIns(applyId: () => Id) {
   const newSending = () => formSender<object, unknown>({ name: '打卡', busy: '' })
   let later = newSending()
   let here = { send: newSending(), at: timestamp() }
+  /** Sent without knowing what was there before: whether a lost answer had arrived, no list can tell then. */
+  let isBlind = false
 
   function sendingOf({ replenishTime }: Sent): ReturnType<typeof newSending> {
     if (replenishTime) return later
@@ -29,9 +31,8 @@ export function sendingClockIns(applyId: () => Id) {
   }
 
   const send = (day: string, sent: Sent): Promise<unknown> =>
-    sendingOf(sent)({ day, ...sent }, async () => ({
-      work: () => submit(sent),
-      arrival: added({
+    sendingOf(sent)({ day, ...sent }, async () => {
+      const arrival = added({
         among: async () =>
           ((await readClockIns(applyId()))[day] ?? []).map((one) => ({ ...one, id: one.replenishTime })),
         maker: null,
@@ -39,8 +40,23 @@ export function sendingClockIns(applyId: () => Id) {
           ? { replenishTime: sent.replenishTime, replenishLocation: sent.replenishLocation }
           : { location: sent.location },
         result: () => true,
-      }),
-    }))
+      })
+      // Nobody misses a clock-in because a list can't be had.
+      const before = async () => {
+        const known = await arrival.before().catch(() => undefined)
+        isBlind = !known
+        return known
+      }
+      return { work: () => submit(sent), arrival: { ...arrival, before } }
+    })
+
+  /** The person has the records before his or her eyes, and decides: what is sent from now on is another clock-in. */
+  function recordsSeen(): void {
+    if (!isBlind) return
+    isBlind = false
+    startLater()
+    here = { send: newSending(), at: timestamp() }
+  }
 
   async function submit(sent: Sent): Promise<void> {
     const answer = await httpService.submitOnsiteRecord({ ...ofDispatch(applyId()), ...sent })
@@ -48,5 +64,6 @@ export function sendingClockIns(applyId: () => Id) {
     if (reason !== undefined) throw new Refused(reason || getLan('onSiteDispatch.saveFail'))
   }
 
-  return { send, startLater: () => void (later = newSending()) }
+  const startLater = () => void (later = newSending())
+  return { send, startLater, recordsSeen }
 }
