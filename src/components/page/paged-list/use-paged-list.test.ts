@@ -82,6 +82,7 @@ test.each<[platform: string, rowsOf: (part: Part) => number[]]>([
   ['gives 20 rows at once', ({ offset, size }) => from(offset, Math.min(size, 20))],
   ['gives 8 rows at once', ({ offset, size }) => from(offset, Math.min(size, 8))],
   ['has pages of 8 rows', ({ page, size }) => from((page - 1) * Math.min(size, 8), Math.min(size, 8))],
+  ['gives the whole list at once', () => fifty],
   ['leaves out a row that it counts', leavesOut((row) => row === 3)],
   ['leaves out most rows', leavesOut((row) => row % 7 > 0)],
   ['leaves out many in a row', leavesOut((row) => row > 8 && row < 27 && ![15, 16, 17].includes(row))],

@@ -50,7 +50,7 @@ export function usePagedList<Row>(
   let newest = 0
   /** Where the next part begins: behind all rows that the platform has given, shown or not. */
   let next = 0
-  /** Some platforms have smaller pages than the list. */
+  /** Some platforms have pages of their own size. */
   let step = pageSize
   const list: PagedRows<Row> = shallowReactive({
     rows: [],
@@ -79,8 +79,10 @@ export function usePagedList<Row>(
       // People scroll towards it: read and rendered in one go, it would hold up the picture.
       if (offset) await new Promise<void>((resolve) => whenIdle(resolve, PATIENCE))
       if (question !== newest) return undefined
-      const isShort = !offset && size === part && rows.length > 0 && rows.length < Math.min(size, total)
-      return isShort
+      // A first part tells how many rows the platform gives at once: fewer than it was asked for, or the whole list.
+      const isFirst = !offset && size === part && rows.length > 0
+      const hasOwnSize = isFirst && rows.length !== Math.min(size, total)
+      return hasOwnSize
         ? { rows, total, next: rows.length, step: rows.length }
         : { rows, total, next: offset + size, step: part }
     } catch (failure) {
