@@ -1,4 +1,4 @@
-import type { CarApply } from '@/api/records/car'
+import type { CarApply, CarRule } from '@/api/records/car'
 import type { Id } from '@/api/records/common'
 import { readApplication } from '@/components/application/actions'
 import { askForFiles, type StoredFiles } from '@/components/application/prepare'
@@ -76,6 +76,10 @@ export async function openUnfinished(kept: Unfinished, draft: Draft<CarForm>): P
   return opened
 }
 
+/** It may have been renamed, or be gone. */
+const ruleAsApproved = ({ requlationId, requlationName: name }: CarApply): CarRule | undefined =>
+  name ? { requlationId, name } : undefined
+
 export async function openStored(id: Id, draft: Draft<CarForm>): Promise<Opened> {
   const files = askForFiles(id, draft)
   const [{ settings }, stored, rules] = await Promise.all([
@@ -84,9 +88,9 @@ export async function openStored(id: Id, draft: Draft<CarForm>): Promise<Opened>
     readCarRules(),
   ])
   const { form, fill } = draft
-  const filled = toCarForm(stored as CarApply, rules)
-  // What is in effect was approved as it stands; a draft goes out with the people of today.
-  const travellers = form.changeReason === undefined && (await Promise.all(filled.travellers!.map(asOfToday)))
-  fill({ ...filled, ...(travellers && { travellers }) })
+  fill(toCarForm(stored as CarApply, rules))
+  // What is in effect was approved as it stands; a draft goes out with the rules and the people of today.
+  if (form.changeReason === undefined) fill({ travellers: await Promise.all(form.travellers.map(asOfToday)) })
+  else if (!form.rule) fill({ rule: ruleAsApproved(stored as CarApply) })
   return { settings, files }
 }
