@@ -3,6 +3,7 @@ import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import type { User } from '@/api/records/people'
 import type { Attachment } from '@/components/attachment/attachment'
+import { billUploads } from '@/components/attachment/upload-rules'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import { getLan } from '@/locales'
 import { formatDate } from '@/utils/date-format'
@@ -80,6 +81,8 @@ export interface ApplyForm {
   isBudgetWhole?: boolean
   /** No budget and no estimate pays for it, whatever its travel type says. */
   isUnbudgeted?: boolean
+  /** The kinds of files to which a company limits its other forms don't concern it. */
+  takesAnyFile?: boolean
   /** It is applied for by days, also where its travel type asks trips for their times. */
   isByDay?: boolean
   /** The one number under which the budget is occupied and the application sent. */
@@ -154,9 +157,17 @@ export const noEstimate = (): BudgetEstimateForm => ({
   estimateAmount: '',
 })
 
+/** Some companies take only certain kinds of files. */
+export const uploadsOf = ({ settings, takesAnyFile }: Pick<ApplyForm, 'settings' | 'takesAnyFile'>) =>
+  billUploads(settings.isFileRestricted && !takesAnyFile, settings.fileRestriction)
+
 /** An application in effect is changed; a new one has no reason for that. */
 export const isChange = ({ changeReason }: Pick<ApplyForm, 'changeReason'>): boolean =>
   changeReason !== undefined
+
+/** Some travel types insist on files. What is in effect was approved as it stands. */
+export const needsFiles = (form: Pick<ApplyForm, 'tripSelectItem' | 'changeReason'>): boolean =>
+  !isChange(form) && isOn(form.tripSelectItem?.accessory)
 
 /** Today, and eight digits. */
 const newNumber = (): string => `${formatDate(getNowFormatDate(), 'yyyyMMdd')}1${mathRand(7)}`

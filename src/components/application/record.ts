@@ -20,6 +20,7 @@ type Aside =
   | 'askedUnlessOff'
   | 'isBudgetWhole'
   | 'isUnbudgeted'
+  | 'takesAnyFile'
   | 'isByDay'
   | 'travelApplyNum'
   | 'isShowTravelType'

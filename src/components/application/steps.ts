@@ -3,7 +3,7 @@ import { read } from '@/api/read'
 import { refusal, Refused } from '@/api/refusal'
 import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
-import { billUploads, objectionToFiles, withDefaults } from '@/components/attachment/upload-rules'
+import { objectionToFiles, withDefaults } from '@/components/attachment/upload-rules'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import { firstObjection, mayOverwrite, type Refusal, type Step, type Verdict } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
@@ -22,7 +22,7 @@ import { retryOnce } from '@/utils/retry-once'
 import { filterSensitiveWord } from '@/utils/sensitivewordfilter'
 import { findClosedAccount, isAsApproved } from './accounts'
 import { readApplication } from './actions'
-import { isChange, sentAs, textOf, typedTexts, type ApplyForm } from './apply-form'
+import { isChange, sentAs, needsFiles, textOf, typedTexts, uploadsOf, type ApplyForm } from './apply-form'
 import {
   budgetEstimateShow,
   budgetShow,
@@ -78,14 +78,13 @@ const areDaysInEffect = (form: ApplyForm): boolean =>
 /** A draft may still wait for them. */
 const lacksAttachments: Step<Submission> = ({ form, as }) =>
   as !== sentAs.draft &&
-  isOn(form.tripSelectItem?.accessory) &&
+  needsFiles(form) &&
   !form.attachmentData.length && { text: tip('attachmentDataTips'), field: 'attachmentData' }
 
 /** Files, too, may have been added before anybody knew which kinds the company takes. */
-const hasOtherFiles: Step<Submission> = ({ form: { stored, attachmentData, settings } }) => {
-  if (stored) return undefined
-  const rules = withDefaults(billUploads(settings.isFileRestricted, settings.fileRestriction))
-  const text = objectionToFiles(attachmentData, [], rules)
+const hasOtherFiles: Step<Submission> = ({ form }) => {
+  if (form.stored) return undefined
+  const text = objectionToFiles(form.attachmentData, [], withDefaults(uploadsOf(form)))
   return text ? { text, field: 'attachmentData' } : undefined
 }
 

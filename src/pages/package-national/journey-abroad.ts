@@ -71,7 +71,7 @@ export const journeyAbroad = applyKind<object>({
   leadsAbroad: true,
   isChangedAtOnce: true,
   asksForSnapshot: true,
-  begin: () => ({ isBudgetWhole: true }),
+  begin: () => ({ isBudgetWhole: true, takesAnyFile: true }),
   checks: [staysAtHome],
   extra: wbsToRecord,
 })
