@@ -73,9 +73,7 @@ export const defaultSettings = (): ApplySettings => ({
 })
 
 export async function readApplySettings(cid: Id): Promise<ApplySettings> {
-  const [found, isOpenAutoReimburesement] = await Promise.all([
-    readSettings(parameters, { cid }),
-    isReimbursedByItself(),
-  ])
-  return { isOpenAutoReimburesement, ...found }
+  const found = await readSettings(parameters, { cid })
+  // It counts only where trips are told apart by their province.
+  return { ...found, isOpenAutoReimburesement: found.isOpenProvince && (await isReimbursedByItself()) }
 }
