@@ -43,7 +43,10 @@ export async function prepareNew(draft: Draft, kind: ApplyKind): Promise<void> {
     prepareAny(draft).then((userInfo) => {
       fill(travellingAlone(userInfo, form))
     }),
-    offerTravelTypes(draft, kind),
+    offerTravelTypes(draft, kind).catch((failure) => {
+      // Where there is a row for it, people choose the type themselves, from a list of its own.
+      if (!kind.rows.flat().some(({ name }) => name === 'tripSelectItem')) throw failure
+    }),
   ])
   fill(await completed(form, kind))
   void fetchDefaults(form, derive)

@@ -5,6 +5,7 @@ import { askForFiles, type StoredFiles } from '@/components/application/prepare'
 import { asOfToday } from '@/components/application/travellers'
 import { findTravelTypes } from '@/components/application/travel-type'
 import type { Draft } from '@/components/form/draft'
+import { ask } from '@/utils/asked'
 import { readCarRules, ruleOf } from '@/utils/car-rules'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
@@ -81,16 +82,18 @@ const ruleAsApproved = ({ requlationId, requlationName: name }: CarApply): CarRu
   name ? { requlationId, name } : undefined
 
 export async function openStored(id: Id, draft: Draft<CarForm>): Promise<Opened> {
+  const { form, fill } = draft
+  const isChange = form.changeReason !== undefined
   const files = askForFiles(id, draft)
-  const [{ settings }, stored, rules] = await Promise.all([
+  const [{ settings }, stored, rules = []] = await Promise.all([
     prepare(draft),
     readApplication(id),
-    readCarRules(),
+    // The platform judges a change by its rule, whether or not the phone knows it.
+    isChange ? ask(readCarRules).soon() : readCarRules(),
   ])
-  const { form, fill } = draft
   fill(toCarForm(stored as CarApply, rules))
   // What is in effect was approved as it stands; a draft goes out with the rules and the people of today.
-  if (form.changeReason === undefined) fill({ travellers: await Promise.all(form.travellers.map(asOfToday)) })
+  if (!isChange) fill({ travellers: await Promise.all(form.travellers.map(asOfToday)) })
   else if (!form.rule) fill({ rule: ruleAsApproved(stored as CarApply) })
   return { settings, files }
 }
