@@ -4,7 +4,8 @@ import { readSettings, type Setting, type Settings } from '@/utils/settings'
 
 /**
  * What the company has set for orders, on the page of one: nothing where it can't be had. The page is laid out with `shown`,
- * which never comes late. Buttons wait for `known`: one more would push another one under somebody's finger.
+ * which never comes late. Where it may add a button, all of them wait for `known`: it would push another one under somebody's
+ * finger.
  */
 export function useCompany<Table extends Record<string, Setting>>(table: Table) {
   const asked = shallowRef<Asked<Settings<Table>>>()
