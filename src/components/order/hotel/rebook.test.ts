@@ -43,12 +43,8 @@ test('a refund says which nights came back', () => {
   expect(nights('2024-05-01,2024-05-02,2024-05-04')).toBe('05月01日-05月02日、05月04日 共3晚')
   expect(nights('2024-05-02')).toBe('05月02日 共1晚')
   expect(refundedNights(order)).toBe('05月01日 - 05月05日')
-  const refused = {
-    ...stay('2024-05-01', '2024-05-05', 5),
-    refundType: 'partRefund',
-    refundDate: '2024-05-02',
-  }
-  expect(refundedNights(refused)).toBe('')
+  const refused = { ...order, orderType: 'O' as const, orderStatus: 5, refundDate: '2024-05-02' }
+  expect(refundedNights({ ...refused, refundType: 'partRefund' })).toBe('')
 })
 
 test.each([
