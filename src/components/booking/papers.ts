@@ -3,6 +3,7 @@ import type { Traveller } from '@/api/records/application'
 import type { CertificateType } from '@/api/records/profile'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
+import { ask, type Asked } from '@/utils/asked'
 import { isIdentityCard, paperType } from '@/utils/identity-numbers'
 import { numbersOfToday } from '@/utils/numbers-of-today'
 import { askAbout } from '@/utils/person-record'
@@ -32,6 +33,10 @@ export async function namePapers(form: { travelApplyUsers: Traveller[] }, isTick
   // What else is known of them may have come meanwhile.
   form.travelApplyUsers = form.travelApplyUsers.map((traveller, at) => ({ ...traveller, ...papers[at] }))
 }
+
+/** For forms that show without them: whoever sends the order waits for `known()`. */
+export const askForPapers = (form: { travelApplyUsers: Traveller[] }): Asked<true> =>
+  ask(() => namePapers(form).then(() => true as const))
 
 async function typeOf(one: Traveller): Promise<Pick<Traveller, 'idType' | 'idTypeName'>> {
   const { userId, userCnName, idNumber } = one

@@ -33,7 +33,7 @@ export interface StayForm {
   entry: StayEntry
   /** With the papers and numbers that they have now. */
   travelApplyUsers: Traveller[]
-  papers?: Asked<unknown>
+  papers?: Asked<true>
   /** Whoever orders it. */
   userInfo?: Asked<User | null>
   remark: string
