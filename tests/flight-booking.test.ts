@@ -58,7 +58,8 @@ it('a seat above the standard is booked with a reason, and approved', async () =
   await onTop(traveller).locator('[name=chaobiao]').tap()
   await traveller.getByRole('radio', { name: '其它原因' }).tap()
   const words = traveller.getByPlaceholder('请输入其他原因')
-  await words.fill(' ')
+  // The cursor stands there already.
+  await traveller.keyboard.type(' ')
   await tap(traveller, '确定')
   await sees(traveller, '请输入其它原因')
   await words.fill('客户指定机密')
@@ -145,6 +146,7 @@ it('a journey abroad is booked by a passport that is good until then, and its or
   expect(await laterDays()).toBe(0)
   await order(page)
   await sees(page, '预订成功')
+  await sees(page, '全程')
   expect(await laterDays()).toBe(0)
   await openOrders(page)
   await onTop(page).locator('.order-facts').tap()
