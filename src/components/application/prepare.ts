@@ -40,9 +40,7 @@ type Draft = FormDraft<ApplyForm>
 export async function prepareNew(draft: Draft, kind: ApplyKind): Promise<void> {
   const { form, fill, derive } = draft
   await Promise.all([
-    prepareAny(draft).then((userInfo) => {
-      fill(travellingAlone(userInfo, form))
-    }),
+    prepareAny(draft).then((userInfo) => fill(travellingAlone(userInfo, form))),
     offerTravelTypes(draft, kind).catch((failure) => {
       // Where there is a row for it, people choose the type themselves, from a list of its own.
       if (!kind.rows.flat().some(({ name }) => name === 'tripSelectItem')) throw failure
