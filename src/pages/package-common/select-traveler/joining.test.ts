@@ -70,6 +70,18 @@ test.each<[string, Case, string | undefined]>([
   return undefined
 })
 
+test.each<[string, TravellerRequest, boolean]>([
+  ['a new application, which asks again when it is sent', { fromPage: 'apply' }, true],
+  ['a flight', { fromPage: 'flightBook' }, false],
+])(
+  'while nobody knows whether a cost centre is closed, its people join %s: %o, %s',
+  async (_, request, joins) => {
+    server.isCostCenterStop.mockResolvedValue({ code: 500, message: '服务繁忙' })
+    const joining = mayJoin({ person, chosen: [], request, isUserForbidden: false })
+    await (joins ? expect(joining).resolves.toBe(true) : expect(joining).rejects.toBeTruthy())
+  },
+)
+
 test.each<[TravellerRequest, number, string | undefined]>([
   [{ fromPage: 'apply' }, 0, '请选择出行人'],
   [{ fromPage: 'subsidy' }, 0, '请选择收款人'],

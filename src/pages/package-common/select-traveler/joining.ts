@@ -5,10 +5,11 @@ import { askForCostCenter } from '@/components/application/travellers'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
+import { ask } from '@/utils/asked'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { haveFinishedBusiness, objectionToSuspended } from '@/utils/gates/unfinished-business'
 import { modal } from '@/utils/ModalsManager'
-import { isAgentRequest, isForOne, titleOf, type TravellerRequest } from './request'
+import { isAgentRequest, isAskedAgain, isForOne, titleOf, type TravellerRequest } from './request'
 
 /** Somebody who is to join those chosen already. */
 interface Candidate {
@@ -41,9 +42,10 @@ const lacksCostCenter: Step<Candidate> = ({ person: { userCnName, costCenterId, 
   return { text: askForCostCenter(userCnName, 'default') }
 }
 
-const isCostCenterClosed: Step<Candidate> = async ({ person }) => {
+const isCostCenterClosed: Step<Candidate> = async ({ person, request }) => {
   const { userCnName, costCenterId: id, costCenterName: name } = person
-  const isClosed = await read.isCostCenterStop({ cid: loginContext().loginOrgId, id: id!, name })
+  const question = () => read.isCostCenterStop({ cid: loginContext().loginOrgId, id: id!, name })
+  const isClosed = await (isAskedAgain(request) ? ask(question).soon() : question())
   return !!isClosed && { text: askForCostCenter(userCnName, 'change') }
 }
 
@@ -94,5 +96,6 @@ export const mayJoin = (candidate: Candidate): Promise<boolean> => passesSteps(c
 export async function mayGo(people: Traveller[], request: TravellerRequest): Promise<boolean> {
   if (request.fromPage === 'subsidy' || isAgentRequest(request)) return true
   const { loginOrgId, userId } = loginContext()
-  return haveFinishedBusiness(people, loginOrgId, userId)
+  const haveFinished = haveFinishedBusiness(people, loginOrgId, userId)
+  return isAskedAgain(request) ? haveFinished.catch(() => true) : haveFinished
 }
