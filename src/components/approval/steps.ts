@@ -3,6 +3,7 @@ import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import type { HotelStayData } from '@/api/records/hotel-booking'
 import { format, getLan, type KeyIn } from '@/locales'
+import { ask } from '@/utils/asked'
 import { billTypeTravel, flowSource } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { dayAndTime, dayText } from '@/utils/day-text'
@@ -40,12 +41,12 @@ export interface BillUnderReview {
 }
 
 export async function readSteps(bill: BillUnderReview): Promise<StepGroup[]> {
-  const [groups, { isOnlyDay }] = await Promise.all([
+  const [groups, settings] = await Promise.all([
     bill.source === flowSource.qarn ? stepsInEngine(bill) : stepsInOwnFlow(bill),
     // How much they tell of the time is no reason to show none.
-    readSettings({ isOnlyDay: stepsTellOnlyDays }).catch(() => ({ isOnlyDay: false })),
+    ask(() => readSettings({ isOnlyDay: stepsTellOnlyDays })).soon(),
   ])
-  const write = isOnlyDay ? dayText : dayAndTime
+  const write = settings?.isOnlyDay ? dayText : dayAndTime
   for (const { steps } of groups) for (const step of steps) step.time = write(step.time)
   return groups
 }
