@@ -2,5 +2,7 @@
 export interface Action {
   text: string
   isStrong?: boolean
+  /** Whether it can be done isn't known yet: its button holds the place. */
+  isWaiting?: boolean
   run(): Promise<unknown>
 }

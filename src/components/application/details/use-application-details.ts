@@ -5,6 +5,8 @@ import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import { Missing } from '@/api/refusal'
 import { useBillPage } from '@/components/approval/use-bill-page'
+import type { Action } from '@/components/form/action'
+import { getLan } from '@/locales'
 import { on } from '@/platform/events'
 import { nextPicture } from '@/platform/idle'
 import { onLoad, onShow, pageNav } from '@/platform/navigation'
@@ -319,16 +321,17 @@ export function useApplicationDetails(kind: ApplyKind) {
   const isForeign = (): boolean => !!opening.archiveYear || isOfOthers()
   /** Without an answer its buttons ask again. */
   const isEndKnown = (): boolean => end.value?.state !== 'loading'
-  /** They come together: one that followed would move the others from under the finger. */
-  const areActionsKnown = (record: TravelApply): boolean =>
-    isEndKnown() &&
-    (!isToBeCancelled(record, viewer.value) ||
-      [booked, drawnOn].every(({ data }) => data.value !== undefined))
-  const actions = computed(() =>
-    page.record && !opening.isReadOnly && !isForeign() && areActionsKnown(page.record)
-      ? actionsOf(page.record, viewer.value)
-      : [],
-  )
+  const actions = computed((): Action[] => {
+    if (!page.record || opening.isReadOnly || isForeign() || !isEndKnown()) return []
+    const offered = actionsOf(page.record, viewer.value)
+    const isWaiting =
+      isToBeCancelled(page.record, viewer.value) &&
+      [booked, drawnOn].some(({ data }) => data.value === undefined)
+    // It comes first: the others would move from under the finger.
+    return isWaiting
+      ? [{ text: getLan('apply_order_details.cancelBtn'), isWaiting, run: async () => {} }, ...offered]
+      : offered
+  })
 
   return reactive({
     page,
