@@ -1,10 +1,10 @@
-import { shallowRef, type ShallowRef } from 'vue'
+import { computed } from 'vue'
 import type { Id } from '@/api/records/common'
-import { onLoad } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { getOpenReturnOrder, isLeader } from '@/utils/common-buession'
 import { flightRefundsAreApproved } from '@/utils/company-settings/approval'
 import { readSettings } from '@/utils/settings'
+import { useBeside } from './use-beside'
 
 /** Who looks at an order, and what the company lets such a person do with it. */
 export interface OrderViewer {
@@ -41,11 +41,8 @@ export async function readViewer(): Promise<OrderViewer> {
   }
 }
 
-/** Of a list's page: its buttons follow once the company's settings are known. */
-export function useOrderViewer(): ShallowRef<OrderViewer> {
-  const viewer = shallowRef<OrderViewer>({ userId: loginContext().userId })
-  onLoad(async () => {
-    if (viewer.value.userId) viewer.value = await readViewer()
-  })
-  return viewer
+/** Of a list's page, which asks for its orders `beside`. */
+export function useOrderViewer() {
+  const { shown, beside } = useBeside(readViewer)
+  return { viewer: computed((): OrderViewer => shown.value ?? { userId: loginContext().userId }), beside }
 }
