@@ -77,7 +77,10 @@ const ruleOf = (isInter: boolean) => (isInter ? flightRuleAbroad : flightRule)
 export async function readRules({ searchCondition, flight, isInter, kind }: Opening): Promise<CabinRules> {
   // Nobody is kept from a seat by the order in which they stand.
   if (kind.isPrivate)
-    return { ...unjudged, ...(await readSettings({ isDearestFirst: dearestFirst }).catch(() => ({}))) }
+    return {
+      ...unjudged,
+      ...(await retryOnce(() => readSettings({ isDearestFirst: dearestFirst })).catch(() => ({}))),
+    }
   const [{ all, lowest }, settings] = await Promise.all([
     readStandards(searchCondition, isInter),
     readSettings({
@@ -171,16 +174,17 @@ const isLuggageUnknown = ({ isLuggage = -1 }: Cabin): boolean => codeIs(isLuggag
 /** Luggage, changing and giving back. A cabin that has its policy already keeps it, and may still say nothing of luggage. */
 export async function readPolicy(cabin: ListedCabin, flight: Flight): Promise<ListedCabin> {
   if (cabin.signPolicy && !isLuggageUnknown(cabin)) return withPolicy(cabin, {})
-  const asked = read.getFlightChangeRefundPolicy({
-    flightSessionId: flight.flightSessionId,
-    flightNum: flight.flightNum,
-    cabin: cabin.cabin,
-    zcid: cabin.zcid,
-    discount: Number(cabin.discount) / 10,
-    source: cabin.source || flight.source,
-    ...extInfoOf(cabin),
-  })
-  return withPolicy(cabin, (await (cabin.signPolicy ? asked.catch(() => null) : asked)) ?? {})
+  const ask = () =>
+    read.getFlightChangeRefundPolicy({
+      flightSessionId: flight.flightSessionId,
+      flightNum: flight.flightNum,
+      cabin: cabin.cabin,
+      zcid: cabin.zcid,
+      discount: Number(cabin.discount) / 10,
+      source: cabin.source || flight.source,
+      ...extInfoOf(cabin),
+    })
+  return withPolicy(cabin, (await (cabin.signPolicy ? retryOnce(ask).catch(() => null) : ask())) ?? {})
 }
 
 function withPolicy(listed: ListedCabin, policy: FlightPolicy): ListedCabin {
