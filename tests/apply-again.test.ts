@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { changed, handedIn } from '../sandbox/test-applications'
 import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import { demand, demandFaults, goOn, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, goOn, onTop, readMessage, sees, setParameters, tap } from './steps'
 import { chooseCity, chooseType, formRow, startTrip, submitForm } from './trip-form'
 
 const { meet } = usePhone('generous')
@@ -86,7 +86,7 @@ test('a copy brings nobody along who may not travel, and charges the departments
     ],
   })
   const page = await openForm(meeting, `copyId=${applications[0]!.id}`)
-  await demand(page, 'parameter', { cid: '1001', paramName: 'USER_FORBIDDEN', paramValue: 'true' })
+  await setParameters(page, { USER_FORBIDDEN: 'true' })
   await demand(page, 'staff', { userId: '2101', hasLeft: true })
   await maker.post('/travel/home/editOthersUser', { ...outsider, userId, enable: '0' })
   await page.reload()

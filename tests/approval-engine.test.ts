@@ -6,7 +6,19 @@ import type { WaitingBill } from '../src/api/records/approval'
 import { urlTranParams } from '../src/utils/common/route-params'
 import { usePhone } from './phone'
 import { useSite } from './site'
-import { chooseIn, demand, field, goOn, onTop, readMessage, readSms, sees, tap, typeLogin } from './steps'
+import {
+  chooseIn,
+  demand,
+  field,
+  goOn,
+  onTop,
+  readMessage,
+  readSms,
+  sees,
+  setParameters,
+  tap,
+  typeLogin,
+} from './steps'
 import { formRow, startTrip } from './trip-form'
 
 const phone = usePhone('generous')
@@ -181,8 +193,7 @@ test('where the company wants it, approvers agree before an airline gets a ticke
   const platform = randomUUID()
   await createPhone(new URL(address()).origin, platform).add({ orders: [{ aCityName: '上海' }] })
   const page = await open(platform, 'lilan')
-  const parameter = { cid: '1001', paramName: 'FLIGHT_REFUND_APPROVAL_CONTROL', paramValue: 'true' }
-  await demand(page, 'parameter', parameter)
+  await setParameters(page, { FLIGHT_REFUND_APPROVAL_CONTROL: 'true' })
   await tap(page, '我的')
   await tap(page, '机票订单')
   await tap(page, '我要退票')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, onTop, readMessage, sees, setParameters, tap } from './steps'
 
 const { meet } = usePhone('generous')
 
@@ -73,7 +73,7 @@ test('whoever has not asked to fly gets no ticket, though the trip is booked for
   const travelApplyUsers = [{ userId: '2001' }, { userId: '2002' }] as never
   await add({ applications: [{ reason: '两人同行', openBookFlight: 0, travelApplyUsers }] })
   const page = await phoneOf('lilan')
-  await demand(page, 'parameter', { cid: '1001', paramName: 'IS_OPEN_BOOK_FLIGHT', paramValue: 'true' })
+  await setParameters(page, { IS_OPEN_BOOK_FLIGHT: 'true' })
   await tap(page, '订飞机')
   // Nobody is filled in: the page of travellers says why.
   await sees(page, '未申请预订机票，不可预订。')

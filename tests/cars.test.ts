@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { dayFromNow, stamp } from '../sandbox/state/clock'
 import { cancelled } from '../sandbox/test-applications'
 import { usePhone } from './phone'
-import { demand, demandFaults, goOn, onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, goOn, onTop, readMessage, sees, setParameters, tap } from './steps'
 import { formRow, startRide, submitForm } from './trip-form'
 
 const { meet } = usePhone('terse')
@@ -113,7 +113,7 @@ test('a car that is granted until after midnight still comes on the day after th
   }
   await add({ applications: [{ ...ride, ...lastNight, reason: '通宵上线' }] })
   const page = await phoneOf('lilan')
-  await demand(page, 'parameter', { cid: '1001', paramName: 'APPLY_STRONGLY_RELATE', paramValue: 'true' })
+  await setParameters(page, { APPLY_STRONGLY_RELATE: 'true' })
   await page.reload()
   await tap(page, '订车辆')
   await tap(page, '确定')
@@ -137,7 +137,7 @@ test('a trip that is settled while its ride is prepared takes nobody any more', 
   const travelApplyUsers = [{ userId: '2001' }, { userId: '2002' }] as never
   const { applications } = await add({ applications: [{ ...ride, reason: '加班回家', travelApplyUsers }] })
   const page = await phoneOf('lilan')
-  await demand(page, 'parameter', { cid: '1001', paramName: 'IS_OPEN_APPLY_CONFIRM', paramValue: 'true' })
+  await setParameters(page, { IS_OPEN_APPLY_CONFIRM: 'true' })
   // Only trips need their scenes.
   await demandFaults(page, { kind: 'refused', path: 'getTravelCarConfigList' })
   await tap(page, '用车申请')
@@ -155,7 +155,7 @@ test('whoever has ridden confirms the ride for the accounts', async () => {
   const { add, phoneOf } = meet()
   await add({ orders: [{ typeId: 7, startDate: dayFromNow(-3), source: 'QX', totalAmount: 35.5 }] })
   const page = await phoneOf('lilan')
-  await demand(page, 'parameter', { cid: '1001', paramName: 'TRAVEL_CONFIRM_MODE', paramValue: 'true' })
+  await setParameters(page, { TRAVEL_CONFIRM_MODE: 'true' })
   await tap(page, '我的')
   await tap(page, '用车订单')
   await onTop(page).locator('.ride-facts', { hasText: '35.5' }).tap()

@@ -4,7 +4,7 @@ import type { Things } from '../sandbox/data/add'
 import { dayAfter, dayFromNow } from '../sandbox/state/clock'
 import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import { agree, demand, goOn, onTop, openPage, order, readMessage, sees, tap } from './steps'
+import { agree, demand, goOn, onTop, openPage, order, readMessage, sees, setParameters, tap } from './steps'
 import { chooseRoute, lookForSeats, search, takeSeat } from './ticket-form'
 import { chooseCity, chooseDays, chooseType, formRow, nextSaturday, startTrip, submitForm } from './trip-form'
 
@@ -262,8 +262,7 @@ test.each(Object.entries(setups))('%s', async (_, { things = {}, parameters = {}
   const meeting = meet()
   await meeting.add(things)
   const page = await meeting.phoneOf(account ?? 'lilan')
-  for (const [paramName, paramValue] of Object.entries(parameters))
-    await demand(page, 'parameter', { cid: '1001', paramName, paramValue })
+  await setParameters(page, parameters)
   // What the app has read at its start may be set otherwise by now.
   if (Object.keys(parameters).length) await page.reload()
   await go(page, meeting)

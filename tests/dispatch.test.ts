@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { agree, demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { agree, demandFaults, onTop, readMessage, sees, setParameters, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
 
 const { meet } = usePhone('terse')
@@ -109,7 +109,7 @@ test('a dispatch is changed and the change withdrawn; with a subsidy it can no l
   await readMessage(page)
 
   // The company lets people fly home some days later.
-  await demand(page, 'parameter', { cid: '1001', paramName: 'APPLY_BACK_DAY_FLIGHT', paramValue: '5' })
+  await setParameters(page, { APPLY_BACK_DAY_FLIGHT: '5' })
   await change()
   await tap(page, '确认')
   await sees(page, '变更申请成功')

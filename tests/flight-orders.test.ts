@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, onTop, readMessage, sees, setParameters, tap } from './steps'
 
 const { meet } = usePhone('generous')
 
@@ -69,7 +69,7 @@ test('a disputed order is neither changed nor given back, and the traveller can 
   const { phoneOf, add } = meet()
   await add({ orders: [{ aCityName: '上海', startDate: dayFromNow(-1) }] })
   const page = await phoneOf('lilan')
-  await demand(page, 'parameter', { cid: '1001', paramName: 'TRAVEL_CONFIRM_MODE', paramValue: 'true' })
+  await setParameters(page, { TRAVEL_CONFIRM_MODE: 'true' })
   await openOrders(page)
   await card(page, '上海').locator('.order-facts').tap()
   await button(page, '我有异议').tap()

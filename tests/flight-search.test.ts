@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, onTop, readMessage, sees, tap } from './steps'
+import { demand, onTop, readMessage, sees, setParameters, tap } from './steps'
 
 const { meet } = usePhone('generous')
 
@@ -116,9 +116,8 @@ test('whoever has orders to confirm looks for nothing, whether the company locks
   // The home page asks whenever it shows.
   const readReminder = () => readMessage(page, '我知道了')
   await readReminder()
-  const setLock = (paramValue: string) =>
-    demand(page, 'parameter', { cid: '1001', paramName: 'IS_OPEN_LIMITATION_CONTROL', paramValue })
-  await demand(page, 'parameter', { cid: '1001', paramName: 'IS_OPEN_ORDER_CONFIRM', paramValue: 'true' })
+  const setLock = (paramValue: string) => setParameters(page, { IS_OPEN_LIMITATION_CONTROL: paramValue })
+  await setParameters(page, { IS_OPEN_ORDER_CONFIRM: 'true' })
   await setLock('true')
   await tap(page, '机票预订')
   await tap(page, '仅查询')

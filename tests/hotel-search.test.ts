@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, onTop, readMessage, sees, setParameters, tap } from './steps'
 
 const { meet } = usePhone('terse')
 
@@ -82,7 +82,7 @@ test('who books shortly after midnight may want the bed at once, but only on day
   const [yesterday, today] = [dayFromNow(0), dayFromNow(1)]
   await add({ applications: [{ ...trip, startDate: today }] })
   const page = await phoneOf('lilan', `${today}T02:00+08:00`)
-  await demand(page, 'parameter', { cid: '1001', paramName: 'APPLY_ADVANCE_DAY_HOTEL', paramValue: '0' })
+  await setParameters(page, { APPLY_ADVANCE_DAY_HOTEL: '0' })
   await openSearch(page)
   await tap(page, '查询')
   await hotels(page).first().tap()

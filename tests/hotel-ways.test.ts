@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, onTop, readMessage, sees, setParameters, tap } from './steps'
 
 const { meet } = usePhone('terse')
 
@@ -89,7 +89,7 @@ test('colleagues share a room only if one department pays, and may spend what bo
   }))
   await add({ applications: [{ ...trip, travelApplyUsers }] })
   const page = await phoneOf('lilan')
-  await demand(page, 'parameter', { cid: '1001', paramName: 'HOTEL_HIGH_CONTROL', paramValue: 'true' })
+  await setParameters(page, { HOTEL_HIGH_CONTROL: 'true' })
   await openSearch(page)
   await onTop(page).getByText('启用合住').tap()
   await tap(page, '查询')

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, onTop, readMessage, sees, setParameters, tap } from './steps'
 
 const { meet, openAs } = usePhone('terse')
 
@@ -25,8 +25,7 @@ test('an order is confirmed with its change, for a colleague, too; another is ob
     ],
   })
   const page = await phoneOf('lilan')
-  for (const paramName of ['IS_OPEN_ORDER_CONFIRM', 'MSG_DIALOG_TIPS_DAYS_LIMIT'])
-    await demand(page, 'parameter', { cid: '1001', paramName, paramValue: 'true' })
+  await setParameters(page, { IS_OPEN_ORDER_CONFIRM: 'true', MSG_DIALOG_TIPS_DAYS_LIMIT: 'true' })
   await page.reload()
   expect(await readMessage(page, '前往确认')).toContain('未确认的订单')
   await sees(page, '代确认')

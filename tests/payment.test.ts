@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { payButton, paymentApp, payments, setMood, type Mood } from './payment-app'
 import { usePhone } from './phone'
-import { chooseDearRoom, demand, goOn, onTop, order, readMessage, sees, tap } from './steps'
+import { chooseDearRoom, goOn, onTop, order, readMessage, sees, setParameters, tap } from './steps'
 
 const { meet } = usePhone('generous', paymentApp)
 
@@ -12,11 +12,7 @@ it('a guest pays what a room costs above the standard, and the room is confirmed
   const trip = { state: 1, endCity: '上海', startDate: dayFromNow(5), endDate: dayFromNow(8) } as const
   await add({ applications: [{ ...trip, reason: '客户验收' }] })
   const page = await phoneOf('lilan')
-  await demand(page, 'parameter', {
-    cid: '1001',
-    paramName: 'IS_OVER_STANDARD_SELF_PAY',
-    paramValue: 'true',
-  })
+  await setParameters(page, { IS_OVER_STANDARD_SELF_PAY: 'true' })
   await chooseDearRoom(page)
   await onTop(page).locator('[name=payer]').tap()
   await page.getByRole('radio', { name: /个人支付/ }).tap()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { urlTranParams } from '../src/utils/common/route-params'
 import { usePhone } from './phone'
-import { demand, onTop, readMessage, sees } from './steps'
+import { onTop, readMessage, sees, setParameters } from './steps'
 import { formRow } from './trip-form'
 
 /** Cities and addresses: found by a word, on a map, or where the phone is. */
@@ -12,7 +12,7 @@ const form = '/src/pages/package-travel/travel-apply/travel-apply'
 async function openForm() {
   const page = await meet().phoneOf('lilan')
   await sees(page, '出差申请')
-  await demand(page, 'parameter', { cid: '1001', paramName: 'IS_ADD_SUBAPPLY', paramValue: 'true' })
+  await setParameters(page, { IS_ADD_SUBAPPLY: 'true' })
   await page.evaluate((route) => (location.hash = route), form)
   await formRow(page, 'startCity').waitFor()
   return page

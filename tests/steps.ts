@@ -74,6 +74,11 @@ const control = (page: Page, path: string) => new URL(`/sandbox/${path}`, page.u
 /** What can be demanded, and read, stands in the sandbox's README. */
 export const demand = (page: Page, path: string, data: object) =>
   page.request.post(control(page, path), { data: JSON.stringify(data) })
+/** What the company of most people sets from now on: `{ IS_OPEN_BOOK_FLIGHT: 'true' }`. */
+export async function setParameters(page: Page, parameters: Record<string, string>): Promise<void> {
+  for (const [paramName, paramValue] of Object.entries(parameters))
+    await demand(page, 'parameter', { cid: '1001', paramName, paramValue })
+}
 export const demandFaults = (page: Page, ...faults: Fault[]) => demand(page, 'faults', faults)
 export const readSms = async (page: Page): Promise<string> =>
   (await (await page.request.get(control(page, 'sms'))).json())[0].code

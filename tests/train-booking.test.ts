@@ -1,7 +1,18 @@
 import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { chooseIn, demand, demandFaults, onTop, order, readMessage, readSms, sees, tap } from './steps'
+import {
+  chooseIn,
+  demand,
+  demandFaults,
+  onTop,
+  order,
+  readMessage,
+  readSms,
+  sees,
+  setParameters,
+  tap,
+} from './steps'
 import { search, takeSeat } from './ticket-form'
 
 const { meet } = usePhone('generous')
@@ -126,7 +137,7 @@ it('a seat is held first, and its ticket then changed for another train', async 
   await add({ applications: [trip], orders: [{ ...ticket, startDate: day, endDate: day }] })
   const page = await phoneOf('lilan')
   await demand(page, 'trains', { verifyMode: '0' })
-  await demand(page, 'parameter', { cid: '1001', paramName: 'ENABLE_TRAIN_POST_PAY', paramValue: 'true' })
+  await setParameters(page, { ENABLE_TRAIN_POST_PAY: 'true' })
   await tap(page, '我的')
   await page.getByText('火车订单').tap()
   await tap(page, '我要改签')

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, onTop, readMessage, sees, setParameters, tap } from './steps'
 
 const { meet, openAs } = usePhone('terse')
 
@@ -98,8 +98,7 @@ test('on its last day the end of a trip can be corrected, and whoever closes the
   await add({ applications: [trip('1', '客户回访', { state: 1, endDate: '2026-11-04' })] })
   const page = await openAs('lilan', ends, platform, '2026-11-04T10:00+08:00')
   const option = { IS_ORDER_SCREEN_SHOT_CONTROL: 'true', ORDER_SCREEN_SHOT_PUSH_OPTION: '1' }
-  for (const [paramName, paramValue] of Object.entries(option))
-    await demand(page, 'parameter', { cid: '1001', paramName, paramValue })
+  await setParameters(page, option)
   await demandFaults(page, { kind: 'refused', path: 'getSystemParameters' })
   await open(page, '客户回访')
   await onTop(page).getByText('结束时间').tap()
