@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import httpService from '@/api'
 import { read } from '@/api/read'
-import type { HotelDetail, HotelQuery, HotelRow } from '@/api/records/hotel'
+import type { HotelDetail, HotelQuery, HotelRow, HotSeason } from '@/api/records/hotel'
 import type { HotelRoomEntry } from '@/api/records/hotel-booking'
 import { Refused } from '@/api/refusal'
 import { useLoad } from '@/components/page/load-state/use-load'
@@ -12,6 +12,7 @@ import { ask, type Asked } from '@/utils/asked'
 import { looseEqual, trim } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { admitsStay } from '../dates/admits-stay'
+import { readSeasons } from '../dates/seasons'
 import type { HotelKind } from '../kind'
 import { isLimit, NO_LIMIT, nightlyStandard, type NightlyStandard } from '../nightly-standard'
 import { controlOf, noRules, readRules, type Rules } from '../rooms/room-rules'
@@ -34,6 +35,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
   const stay = ref(stayToCome(pickStay(query), isHourRoom))
   const rules = shallowRef<Asked<Rules>>()
   const standard = shallowRef<Asked<NightlyStandard>>()
+  let seasons: Asked<HotSeason[]> | undefined
 
   const load = useLoad(async (): Promise<HotelDetail> => {
     const detail = await read.getHotelDetail({
@@ -48,6 +50,8 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
     })
     if (!detail || detail.message) throw new Refused(detail?.message ?? '')
     standard.value = ask(() => readStandard(detail))
+    // By the time a room is tapped they are there.
+    if (!isHourRoom) seasons ??= ask(() => readSeasons(destinationOf(detail)))
     return detail
   })
 
@@ -111,7 +115,10 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
 
   if (!areRoomsAll) watch(() => load.data, readNear)
 
-  const destination = () => ({ cityId: query.cityId ?? '', districtId: load.data?.districtZoneId })
+  const destinationOf = (detail?: HotelDetail) => ({
+    cityId: query.cityId ?? '',
+    districtId: detail?.districtZoneId,
+  })
 
   async function start(): Promise<void> {
     const goesByRank = !applyOrder?.id && !entry.isEmergencyQuery
@@ -131,7 +138,7 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
   const admits = (wanted: Stay): Promise<boolean> =>
     admitsStay(wanted, {
       // What it says of seasons is about standards.
-      destination: kind.hasStandards ? destination() : undefined,
+      destination: kind.hasStandards ? destinationOf(load.data) : undefined,
       application: applyOrder,
       dates: rules.value?.data,
       isHourRoom,
@@ -146,7 +153,8 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
     source,
     load,
     stay,
-    destination,
+    // Without the calendar there are none; the order form asks for it once more.
+    seasons: async () => (await seasons?.known().catch(() => [])) ?? [],
     judge,
     admits,
     changeStay,

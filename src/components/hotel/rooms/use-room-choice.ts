@@ -1,5 +1,5 @@
 import { shallowRef, watch, type Ref } from 'vue'
-import type { HotelDetail, HotelProduct, HotelRoom } from '@/api/records/hotel'
+import type { HotelDetail, HotelProduct, HotelRoom, HotSeason } from '@/api/records/hotel'
 import type { ChosenHotel, ChosenRoom, HotelOrderEntry, HotelRoomEntry } from '@/api/records/hotel-booking'
 import { codeIs } from '@/api/result'
 import { cityLimit, readCityLimit } from '@/components/booking/city-limit'
@@ -14,7 +14,7 @@ import type { HotelKind } from '../kind'
 import { NO_LIMIT, type NightlyStandard } from '../nightly-standard'
 import { controlOf, type Rules } from './room-rules'
 import { hourSlots } from '../dates/hour-slots'
-import { readSeasons, seasonOf, type Destination } from '../dates/seasons'
+import { seasonOf } from '../dates/seasons'
 import { nightBefore, type Stay } from '../dates/stay'
 
 /** What the page of a hotel knows of it by the time a room is tapped. */
@@ -25,7 +25,7 @@ interface HotelInHand {
   source: string
   load: { data?: HotelDetail }
   stay: Ref<Stay>
-  destination(): Destination
+  seasons(): Promise<HotSeason[]>
   judge(): Promise<[NightlyStandard, Rules]>
   admits(stay: Stay): Promise<boolean>
   changeStay(stay: Stay): Promise<void>
@@ -33,7 +33,7 @@ interface HotelInHand {
 
 /** The way from a tap on a room to its order form. */
 export function useRoomChoice(page: HotelInHand) {
-  const { entry, kind, hotel, source, load, stay, destination, judge, admits, changeStay } = page
+  const { entry, kind, hotel, source, load, stay, seasons, judge, admits, changeStay } = page
   const { hotelFilterParamToDetail: query = {}, applyOrder, isHourRoom = false } = entry
   const { loginOrgId: cid } = loginContext()
 
@@ -82,11 +82,7 @@ export function useRoomChoice(page: HotelInHand) {
       : await whyNotShared(product, known)
     if (refused) return modal.showToast(refused)
     if (await hasOpenBusiness()) return
-    // The order form asks for them once more.
-    const seasons = isHourRoom
-      ? []
-      : await withLoading(retryOnce(() => readSeasons(destination())).catch(() => []))
-    if (seasonOf(stay.value, seasons) === 'both')
+    if (seasonOf(stay.value, await withLoading(seasons())) === 'both')
       return modal.showToast(getLan('book_hotel.limitRangeBtnTips'), 'none', { duration: 3000 })
     if ((await isForLastNight()) || days !== stay.value) return
     chosen.value = {
