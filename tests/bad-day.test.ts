@@ -80,6 +80,12 @@ const pages: Record<string, PageRow> = {
     needs: ['findOrder'],
     shows: '订单编号',
   },
+  'a ticket to give back, without reasons, settings and the clock of the platform': {
+    things: { orders: [{ id: '7002' }] },
+    enter: at('package-flight/flight-apply-refund/flight-apply-refund?id=7002'),
+    needs: ['queryFlightOrderDetails'],
+    shows: '退票类型',
+  },
   'own orders, without the menu': {
     enter: at(
       `package-personal/personal-order-list/personal-order-list/personal-order-list?transParams=${urlTranParams({ currentOpt: '0' })}`,
