@@ -41,8 +41,8 @@ export const isAgentRequest = ({ fromPage }: TravellerRequest): boolean =>
   fromPage === 'userAgent' || fromPage === 'userPrePayAgent'
 export const isSameRank = ({ showSameRank }: TravellerRequest): boolean => isOn(showSameRank)
 /** Whoever sends a new application is asked the same of its people once more: nobody has to wait for it before. */
-export const isAskedAgain = ({ fromPage = '', isChangeModifyMode }: TravellerRequest): boolean =>
-  !isChangeModifyMode && ['apply', 'onsiteDispstch', 'recuperateApply'].includes(fromPage)
+export const isAskedAgain = ({ fromPage, isChangeModifyMode }: TravellerRequest): boolean =>
+  !isChangeModifyMode && !!fromPage && ['apply', 'onsiteDispstch', 'recuperateApply'].includes(fromPage)
 /** A new choice takes the old one's place. */
 export const isForOne = ({ isEmergency, isSelectRecuperationTraveler }: TravellerRequest): boolean =>
   !!isEmergency || !!isSelectRecuperationTraveler
