@@ -106,7 +106,7 @@ export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise
   fill(toForm(stored, kind))
   await Promise.all([
     completeStored(draft, kind),
-    completed(form, kind).then(fill),
+    ask(() => completed(form, kind).then(fill)).soon(),
     // What is in effect was approved as it stands.
     !isChange(form) && travellersToday(form, true).then(fill),
   ])
