@@ -1,11 +1,12 @@
 import type { CarApply, CarRule } from '@/api/records/car'
 import type { Id } from '@/api/records/common'
+import { existing } from '@/api/refusal'
 import { readApplication } from '@/components/application/actions'
 import { askForFiles, type StoredFiles } from '@/components/application/prepare'
 import { asOfToday } from '@/components/application/travellers'
 import { findTravelTypes } from '@/components/application/travel-type'
 import type { Draft } from '@/components/form/draft'
-import { ask } from '@/utils/asked'
+import { ask, type Asked } from '@/utils/asked'
 import { readCarRules, ruleOf } from '@/utils/car-rules'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
@@ -17,7 +18,7 @@ import { readSettings, type Settings } from '@/utils/settings'
 import type { CarForm } from './car-form'
 import { toCarForm } from './record'
 
-/** What both forms need before something can be sent from them. */
+/** How both forms begin. */
 
 const parameters = {
   /** Cars are approved in the platform's own flow, too, and people say by whom. */
@@ -31,22 +32,24 @@ const parameters = {
 
 export type CarSettings = Settings<typeof parameters>
 export interface Opened {
-  settings: CarSettings
+  /** No form shows by them: whoever sends it waits for them, and for the applicant's own record. */
+  settings: Asked<CarSettings>
   /** Of a stored one. They may be late. */
   files?: StoredFiles
 }
 
-async function prepare({ fill }: Draft<CarForm>): Promise<Opened> {
-  const [settings, userInfo] = await Promise.all([readSettings(parameters), readOwnRecord()])
-  // Nobody else's record may stand in for the applicant's.
-  if (!userInfo?.userId) throw userInfo
-  fill({ userInfo })
-  return { settings }
-}
+const prepare = ({ fill }: Draft<CarForm>): Asked<CarSettings> =>
+  ask(async () => {
+    const [settings, userInfo] = await Promise.all([readSettings(parameters), readOwnRecord()])
+    // Nobody else's record may stand in for the applicant's.
+    fill({ userInfo: existing(userInfo) })
+    return settings
+  })
 
 export async function openNew(draft: Draft<CarForm>): Promise<Opened> {
-  const [opened, types] = await Promise.all([
-    prepare(draft),
+  const settings = prepare(draft)
+  const [, types] = await Promise.all([
+    settings.known(),
     findTravelTypes(loginContext().loginOrgId, applyType.car),
   ])
   const { form, fill } = draft
@@ -54,7 +57,7 @@ export async function openNew(draft: Draft<CarForm>): Promise<Opened> {
     travellers: [{ ...form.userInfo! }],
     ...(types.length === 1 && { type: types[0] }),
   })
-  return opened
+  return { settings }
 }
 
 /** What is kept on the phone of an unfinished application: what was typed or chosen, save files, which are too large. */
@@ -84,9 +87,9 @@ const ruleAsApproved = ({ requlationId, requlationName: name }: CarApply): CarRu
 export async function openStored(id: Id, draft: Draft<CarForm>): Promise<Opened> {
   const { form, fill } = draft
   const isChange = form.changeReason !== undefined
+  const settings = prepare(draft)
   const files = askForFiles(id, draft)
-  const [{ settings }, stored, rules = []] = await Promise.all([
-    prepare(draft),
+  const [stored, rules = []] = await Promise.all([
     readApplication(id),
     // The platform judges a change by its rule, whether or not the phone knows it.
     isChange ? ask(readCarRules).soon() : readCarRules(),
