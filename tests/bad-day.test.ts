@@ -62,6 +62,12 @@ const pages: Record<string, PageRow> = {
     needs: ['getTravelApply', 'getUserByIdUser', 'getTravelTypeByApply', ...applicationSettings],
     shows: '暂存',
   },
+  'where to clock in, without the dispatch and earlier clock-ins': {
+    things: { applications: [{ ...trip, applyType: 3 }] },
+    enter: at('package-onsiteDispatch/clock-in/clock-in?applyId=9001'),
+    needs: [],
+    shows: '补卡',
+  },
   'a cost, without the holidays': {
     things: { applications: [{ ...over, state: 4 }] },
     enter: at('package-subsidy/subsidy-detail/subsidy-detail?applyId=9001&costTypeId=14900003&costType=打车'),
