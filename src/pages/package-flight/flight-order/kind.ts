@@ -18,9 +18,8 @@ import { billTypeTravel } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { supplierRefusal } from '@/utils/flight/supplier'
 import { modal } from '@/utils/ModalsManager'
-import { retryOnce } from '@/utils/retry-once'
-import { added } from '@/utils/sending-once'
-import { ifWhole, wholeList } from '@/utils/whole-list'
+import { added, rowsBefore } from '@/utils/sending-once'
+import { wholeList } from '@/utils/whole-list'
 import { engineModelOf } from './engine-model'
 import { isApprovedAlways, type FlightOrderForm } from './order-form'
 import { toOrder, type FlightOrderBill } from './record'
@@ -45,7 +44,7 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
   async admit(order) {
     const [answer, listed] = await Promise.all([
       httpService.checkFlightOrderBeforeSubmit(order),
-      retryOnce(() => ifWhole(readAllFlights())),
+      rowsBefore(readAllFlights),
     ])
     form.knownOrders = listed && [...(form.knownOrders ?? []), ...listed.map(({ id }) => id)]
     const { data } = answer

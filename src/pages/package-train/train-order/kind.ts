@@ -12,10 +12,8 @@ import { pick } from '@/platform/pick'
 import { billTypeTravel } from '@/utils/common'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
 import { modal } from '@/utils/ModalsManager'
-import { retryOnce } from '@/utils/retry-once'
 import { forgetRailwayLogin } from '@/utils/train/railway-login'
-import { added } from '@/utils/sending-once'
-import { ifWhole } from '@/utils/whole-list'
+import { added, rowsBefore } from '@/utils/sending-once'
 import { withAccount } from './account'
 import { refreshTrain } from './load'
 import type { TrainOrderForm } from './order-form'
@@ -33,7 +31,7 @@ export const trainBooking = (form: TrainOrderForm): OrderKind<TrainBooking, Trai
   list: '/src/pages/package-train/train-order-list/order-list/order-list',
 
   async admit(order) {
-    const latest = await retryOnce(() => ifWhole(readLatest()))
+    const latest = await rowsBefore(readLatest)
     form.knownOrders = latest && [...(form.knownOrders ?? []), ...latest.map(({ id }) => id)]
     return order
   },
