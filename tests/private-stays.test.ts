@@ -36,7 +36,11 @@ async function chooseRoom(page: Page): Promise<void> {
 }
 
 const CONFIRMED = '5'
-const order = (page: Page) => onTop(page).getByRole('button', { name: '提交订单' }).dblclick()
+async function order(page: Page): Promise<void> {
+  // The button stands where the last tap was: at once, the first of these two would count as its double.
+  await page.waitForTimeout(300)
+  await onTop(page).getByRole('button', { name: '提交订单' }).dblclick()
+}
 
 it('a private stay is booked once though its answer is lost, paid once, and given back', async () => {
   const { phoneOf, clientOf } = meet()
