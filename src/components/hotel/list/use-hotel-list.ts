@@ -136,7 +136,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     await list.start()
   }
 
-  /** Another place is another search. Of the filters, only the company's agreements and the like stay. */
+  /** Another place is another search. Of the filters, business trips keep one: by whose agreement hotels are sold. */
   function beginAnew(): void {
     hasStandardFilter.value = kind.hasStandards
     // Whoever looks for another hotel wants to know that it is full, too.
