@@ -18,6 +18,7 @@ const over = { ...trip, startDate: dayFromNow(-5), endDate: dayFromNow(-3) } as 
 const stay = { typeId: 1, startDate: dayFromNow(5), endDate: dayFromNow(6) } as const
 
 interface PageRow {
+  account?: string
   things?: Things
   enter(page: Page): Promise<unknown>
   /** What people came for: the questions for it, by their paths. */
@@ -92,6 +93,16 @@ const pages: Record<string, PageRow> = {
     needs: ['queryFlightOrderDetails'],
     shows: '退票类型',
   },
+  'what they approve, without the list of what waits': {
+    account: 'wangjianye',
+    things: { applications: [trip], orders: [{ ...stay, id: '7001', applyId: trip.id, aprvStatus: 2 }] },
+    enter: at(
+      `package-hotel/hotel-order-details/order-detail-leader/order-detail-leader?transParams=${urlTranParams({ id: '7001', aprv: true, uid: '2002', aprvType: '10002' })}`,
+    ),
+    needs: ['findOrder'],
+    awaits: ['getHotelProductByProductId'],
+    shows: '订单金额',
+  },
   'own orders, without the menu': {
     enter: at(
       `package-personal/personal-order-list/personal-order-list/personal-order-list?transParams=${urlTranParams({ currentOpt: '0' })}`,
@@ -103,10 +114,10 @@ const pages: Record<string, PageRow> = {
 
 test.each(Object.entries(pages))(
   'people see %s',
-  async (_, { things = {}, enter, needs, awaits = [], shows }) => {
+  async (_, { account = 'lilan', things = {}, enter, needs, awaits = [], shows }) => {
     const { phoneOf, add } = meet()
     await add(things)
-    const page = await phoneOf('lilan')
+    const page = await phoneOf(account)
     await sees(page, '我的')
     await demandFaults(page, { kind: 'refused', allBut: needs })
     await enter(page)
