@@ -35,8 +35,8 @@ export async function namePapers(form: { travelApplyUsers: Traveller[] }, isTick
 }
 
 /** For forms that show without them: whoever sends the order waits for `known()`. */
-export const askForPapers = (form: { travelApplyUsers: Traveller[] }): Asked<true> =>
-  ask(() => namePapers(form).then(() => true as const))
+export const askForPapers = (form: { travelApplyUsers: Traveller[] }, isTicket = false): Asked<true> =>
+  ask(() => namePapers(form, isTicket).then(() => true as const))
 
 async function typeOf(one: Traveller): Promise<Pick<Traveller, 'idType' | 'idTypeName'>> {
   const { userId, userCnName, idNumber } = one
