@@ -75,6 +75,9 @@ it('a room above the standard is explained, booked once, approved and found; ano
 it('who needs no application says why, and for which kind of trip, and books', async () => {
   const { phoneOf, clientOf } = meet()
   const page = await phoneOf('zhouqing')
+  // Neither the calendar of seasons nor the list of earlier orders keeps anybody from booking.
+  const busy = ['getCityHotSeasonDate', 'hotelorderlist'].map((path) => ({ kind: 'refused', path }) as const)
+  await demandFaults(page, ...busy)
   await tap(page, '酒店预订')
   await onTop(page).locator('[name=city]', { hasText: '北京' }).waitFor()
   // Shortly after midnight, people are asked whether tonight is still last night.
@@ -96,6 +99,7 @@ it('who needs no application says why, and for which kind of trip, and books', a
   await confirmOrder(page)
   await sees(page, '预订成功')
 
+  await demandFaults(page)
   expect(await readHotelOrders(await clientOf('zhouqing'), '2003')).toMatchObject([
     { reason: '区域述职', travelType: '项目实施', travelTypeId: '3002' },
   ])
