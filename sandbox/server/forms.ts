@@ -60,6 +60,7 @@ const platforms = {
     'texts',
     'flags',
     'rowIds',
+    'cents',
     'order',
     'copies',
     'sparse',
@@ -68,7 +69,7 @@ const platforms = {
     'envelopes',
   ],
   /** Gives all that any platform does. */
-  generous: ['blanks', 'days', 'flags', 'verdicts', 'names', 'lists', 'ids', 'cents', 'traces'],
+  generous: ['blanks', 'days', 'flags', 'verdicts', 'names', 'lists', 'ids', 'traces'],
 } satisfies Record<string, Form[]>
 export type PlatformKind = keyof typeof platforms
 
