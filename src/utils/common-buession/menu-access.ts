@@ -3,7 +3,7 @@ import { read } from '@/api/read'
 import { globalData } from '@/global-data'
 import { isTextOf } from '@/locales'
 import { readStorage } from '@/platform/storage'
-import { keepForSession, loginContext, type LoginContext } from '@/session'
+import { keepForSession, loginContext, ownerOfSession, type LoginContext } from '@/session'
 import { gate, type Objection } from '@/utils/gates/gate'
 import { retryOnce } from '@/utils/retry-once'
 
@@ -32,8 +32,20 @@ const tabCodes = { home: '01', my: '03' }
 
 type Tab = keyof typeof tabCodes
 
-/** What the tabs of the home page offer this user: the company's menu, or the user centre's for its own logins. */
+const MY_MENU = 'myMenu'
+/** What "my" offered last in this session: it holds as long as the platform doesn't say otherwise. */
+export const lastMyMenu = (): string[] | undefined => readStorage<string[]>(MY_MENU)
+
+/** What the tabs of the home page offer this user. */
 export async function getMenus(user: LoginContext): Promise<Record<Tab, string[]>> {
+  const owner = ownerOfSession()
+  const menus = await askForMenus(user)
+  if (owner === ownerOfSession()) keepForSession(MY_MENU, menus.my)
+  return menus
+}
+
+/** The company's menu, or the user centre's for its own logins. */
+async function askForMenus(user: LoginContext): Promise<Record<Tab, string[]>> {
   if (user.rtqUserId) {
     const data = await read.getRoleMenuList()
     // Whoever has no menu gets no list.
