@@ -69,6 +69,10 @@ interface Page {
   onEmergency(): void
 }
 
+/** Without a rank, people are free to book; one that isn't known yet counts as bound. */
+const isBound = (rank: Rank | null | undefined): boolean =>
+  rank === undefined || (!isNullOrUndefined(rank?.isApplyRelation) && !codeIs(rank.isApplyRelation, 0))
+
 const isOwn = ({ userId }: Traveller): boolean => looseEqual(userId, loginContext().userId)
 
 export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): TripBasis {
@@ -94,8 +98,9 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
       filling = begin(quick).finally(() => (basis.isFilling = false))
       if (await filling) await basis.choosePassengers(true)
       if (quick?.travelApply.id) return
-      const isBound = await needsApplication().catch(() => true)
-      basis.isChoosing ||= isBound && !basis.way
+      // Opening any later, the sheet would come under a finger.
+      basis.needsApplication = isBound(await rank.soon())
+      basis.isChoosing ||= basis.needsApplication && !basis.way
     },
     async bind(application, quick = {}) {
       if (await (filling = fillIn(application, quick))) await basis.choosePassengers(true)
@@ -140,10 +145,8 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     isBookOther: () => basis.passengers.length !== 1 || !isOwn(basis.passengers[0]!),
   })
 
-  async function needsApplication(): Promise<boolean> {
-    const relation = (await rank.known())?.isApplyRelation
-    return (basis.needsApplication = !isNullOrUndefined(relation) && !codeIs(relation, 0))
-  }
+  const needsApplication = async (): Promise<boolean> =>
+    (basis.needsApplication = isBound(await rank.known()))
 
   // ---- filling in: both answer whether the person still has to say who travels ----
 
