@@ -5,7 +5,7 @@ import { dayFromNow } from '../sandbox/state/clock'
 import type { Phone } from '../sandbox/test-client'
 import { urlTranParams } from '../src/utils/common/route-params'
 import { usePhone } from './phone'
-import { demandFaults, openPage, readHotelOrders, sees, tap } from './steps'
+import { demandFaults, onTop, openPage, readHotelOrders, sees, tap } from './steps'
 
 /**
  * The platform on a bad day: services refuse, or take their time. Each row stands for a cause that many pages share, not for
@@ -38,6 +38,18 @@ const applicationSettings = [
 
 const at = (address: string) => (page: Page) => openPage(page, address)
 
+/** What is asked about a person and a trip before anything is looked for. */
+const searchChecks = [
+  'getTravelApplyListForHomePage',
+  'getTravelApplyListWithParam',
+  'getApplyUsersByRank',
+  'findAllByMobilePhones',
+  'getOverTimeApplyByUserId',
+  'filterConsumeUnConfirmUser',
+  'isLimitCityForSubmitOrder',
+  'getCityInfo',
+]
+
 const pages: Record<string, PageRow> = {
   'the own tab, without the own record and the settings of the company': {
     enter: (page) => tap(page, '我的'),
@@ -62,6 +74,30 @@ const pages: Record<string, PageRow> = {
     enter: at('package-travel/travel-apply/travel-apply?applyId=9001'),
     needs: ['getTravelApply', 'getUserByIdUser', 'getTravelTypeByApply', ...applicationSettings],
     shows: '暂存',
+  },
+  'the way to an order and its form, without the rank and the reasons': {
+    things: { applications: [{ ...trip, state: 1, startCity: '北京', endCity: '上海' }] },
+    async enter(page) {
+      await openPage(page, 'package-flight/book-flight/book-flight')
+      await tap(page, '确定')
+      await tap(page, '查询')
+      await onTop(page).getByText('晴空航空').first().tap()
+      await onTop(page).getByRole('button', { name: '订', exact: true }).nth(1).tap()
+    },
+    needs: [
+      ...applicationSettings,
+      ...searchChecks,
+      'flightlist',
+      'queryFlightCabinlist',
+      'queryFlightmanagementByRankIds',
+      'checkPrice',
+      'getTravelApply',
+      'getUserByIdUser',
+      'getInfoByUserIdAndCid',
+    ],
+    // The order keeps them.
+    awaits: ['getFlightChangeRefundPolicy'],
+    shows: '出差类别',
   },
   'where to clock in, without the dispatch and earlier clock-ins': {
     things: { applications: [{ ...trip, applyType: 3 }] },
