@@ -198,6 +198,39 @@ test('of a large party at a site those show who have cost something, and the dis
   await sees(page, '申请变更')
 })
 
+test('a dispatch that is given up on the way is handed over no more, whichever step it was opened from', async () => {
+  const { phoneOf, clientOf, add } = meet()
+  const dispatch = (id: string, reason: string) => ({ ...trip(id, reason), applyType: 3, state: 1 as const })
+  await add({
+    applications: [dispatch('1', '管线巡检'), dispatch('2', '泵站检修'), dispatch('3', '阀门更换')],
+    orders: [...['1', '2'].map((applyId) => ({ typeId: 0, applyId, orderStatus: '30000' })), train('3', 40)],
+  })
+  await set(await clientOf('lilan'), { IS_ORDER_SCREEN_SHOT_CONTROL: 'false' })
+  const page = await phoneOf('lilan')
+  await openWizard(page)
+  await onTop(page).getByRole('tab', { name: '派工' }).tap()
+  const giveUp = async (reason: string) => {
+    await onTop(page).getByRole('button', { name: reason }).tap()
+    // Nobody has taken pictures of it.
+    await readMessage(page, '否')
+    await tap(page, '取消出差')
+    await readMessage(page)
+    await onTop(page).getByRole('checkbox', { name: '阀门更换' }).waitFor()
+    await onTop(page).getByRole('checkbox', { name: reason }).waitFor({ state: 'hidden' })
+  }
+  for (const reason of ['管线巡检', '阀门更换']) await tick(page, reason)
+  await giveUp('管线巡检')
+  await tick(page, '泵站检修')
+  await goOn(page)
+  await sees(page, '一键截图')
+  await giveUp('泵站检修')
+  await tick(page, '阀门更换')
+  await goOn(page)
+  await sees(page, '一键截图')
+  await goOn(page)
+  await sees(page, '推单（￥40.00）')
+})
+
 test('rides go with their whole application, and by the hour', async () => {
   const { phoneOf, clientOf, add } = meet()
   const ride = { ...trip('1', '拜访客户'), applyType: 1, startTime: '08:00', endTime: '18:30' }
