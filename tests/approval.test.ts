@@ -4,7 +4,7 @@ import { cancelled, changed, handedIn } from '../sandbox/test-applications'
 import { dayFromNow } from '../sandbox/state/clock'
 import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, onTop, pull, readMessage, sees, tap } from './steps'
 import { startTrip } from './trip-form'
 
 const { meet } = usePhone('terse')
@@ -128,6 +128,14 @@ test('nobody agrees to another trip than the one that was read', async () => {
   await tap(page, '同意')
   expect(await readMessage(page)).toContain('单据内容已变更')
   await sees(page, '广州')
+
+  // It has been read anew, but the page still waits for something else.
+  await replace('杭州')
+  await demandFaults(page, { kind: 'slow', ms: 5000, path: 'getWaitApproverList', times: 1 })
+  await Promise.all([page.waitForResponse(/getTravelTypeByApply/), pull(page, 0, 200)])
+  await tap(page, '同意')
+  expect(await readMessage(page)).toContain('单据内容已变更')
+  await sees(page, '杭州')
 
   await tap(page, '同意')
   await sees(page, '选择审批人')

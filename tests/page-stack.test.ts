@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, onTop, openProfile, sees } from './steps'
+import { demandFaults, onTop, openProfile, pull, sees } from './steps'
 
 const phone = usePhone('terse')
 /** Rows are named by their label and their value. */
@@ -145,22 +145,10 @@ test('a pull at the top of the page loads it anew, a swipe to the side does not'
   const page = await openPhone()
   const loads = () => page.waitForResponse(/getUserByIdUser/)
   await Promise.all([loads(), tap(page, '返回')])
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number, y = 0) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y }] })
-  const spinner = page.locator('.page-pull')
-  async function pull(right: number, down: number): Promise<boolean> {
-    await touch('touchStart', 100, 300)
-    for (let part = 0.1; part <= 1; part += 0.1)
-      await touch('touchMove', 100 + right * part, 300 + down * part)
-    const isFelt = await spinner.isVisible()
-    await touch('touchEnd')
-    return isFelt
-  }
-  expect(await pull(200, 150)).toBe(false)
-  const [, isFelt] = await Promise.all([loads(), pull(0, 200)])
+  expect(await pull(page, 200, 150)).toBe(false)
+  const [, isFelt] = await Promise.all([loads(), pull(page, 0, 200)])
   expect(isFelt).toBe(true)
-  await spinner.waitFor({ state: 'hidden' })
+  await page.locator('.page-pull').waitFor({ state: 'hidden' })
 })
 
 test.each(['50%', '100%25', '北京 & 上海 = 1?', '#/src/pages'])(

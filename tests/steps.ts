@@ -42,6 +42,18 @@ export async function readMessage(page: Page, button = '确定'): Promise<string
   return text
 }
 
+/** A finger goes so far over the page. True where that loads it anew. */
+export async function pull(page: Page, right: number, down: number): Promise<boolean> {
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number, y = 0) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: x === undefined ? [] : [{ x, y }] })
+  await touch('touchStart', 100, 300)
+  for (let part = 0.1; part <= 1; part += 0.1) await touch('touchMove', 100 + right * part, 300 + down * part)
+  const isFelt = await page.locator('.page-pull').isVisible()
+  await touch('touchEnd')
+  return isFelt
+}
+
 /** One entry of the list that a row of a form opens. */
 export async function chooseIn(page: Page, row: string, entry: string): Promise<void> {
   await onTop(page).locator(`button[name="${row}"]`).tap()

@@ -1,5 +1,5 @@
 import { readAttachments } from '@/components/attachment/attachment'
-import { computed, reactive, shallowRef, type ShallowRef } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
@@ -93,8 +93,6 @@ export function useApplicationDetails(kind: ApplyKind) {
     return formOf({ ...page.record, costItemName }, { ...basis.value, ...data?.ofKind })
   })
 
-  /** As the platform had it when the page read it. */
-  let asRead: TravelApply | undefined
   let latest: Promise<TravelApply> | undefined
 
   /** Then its page shows the rest, and offers nothing that depends on it. */
@@ -105,7 +103,8 @@ export function useApplicationDetails(kind: ApplyKind) {
     latest = reading
     reading.catch((failure: unknown) => failure instanceof Missing && tellIfOutdated())
     settings.value ??= ask(() => readApplySettings(cid ?? loginContext().loginOrgId))
-    const ending = askOrAgain(end, async () => readEnd(await latest!))
+    if (end.value) void end.value.again()
+    end.value ??= ask(async () => readEnd(await latest!))
     const [record, type] = await Promise.all([
       reading.then(giveWay),
       readType(reading),
@@ -113,24 +112,24 @@ export function useApplicationDetails(kind: ApplyKind) {
       readBeside(id),
     ])
     tellIfOutdated(record)
-    basis.value = basisOf(type)
-    const naming = askOrAgain(names, async () => readNames(await latest!))
-    // Rows that come later than this fill in; no picture is taken before.
-    await Promise.all(
-      [ending, naming].map((asked) => (page.isSnapshot ? asked.known().catch(() => {}) : asked.soon())),
-    )
-    asRead = record
+    const given: Partial<ApplyForm> = type ? { tripSelectItem: { ...type, name: type.paramValue } } : {}
+    const naming = ask(() => readNames(record, given))
+    // Rows that come later than this fill in. No picture is taken before, and what shows already stays until all is there.
+    const isLate = !page.isSnapshot && !page.load.data
+    await Promise.all([end.value.soon(), isLate ? naming.soon() : naming.known()])
+    // What an earlier reading brings stays out, as its record does.
+    if (reading !== latest) return record
+    basis.value = given
+    isTypeUnknown.value = type === null
+    names.value = naming
     return record
   }
 
-  const basisOf = (type?: TravelType): Partial<ApplyForm> =>
-    type ? { tripSelectItem: { ...type, name: type.paramValue } } : {}
-
-  async function readNames(record: TravelApply): Promise<Names> {
+  async function readNames(record: TravelApply, given: Partial<ApplyForm>): Promise<Names> {
+    const { tripSelectItem: type } = given
     const [ofKind, expense] = await Promise.all([
-      completed(formOf(record, basis.value!), kind),
-      basis.value!.tripSelectItem &&
-        findNamelessExpense(record, basis.value!.tripSelectItem).catch(() => undefined),
+      completed(formOf(record, given), kind),
+      type && findNamelessExpense(record, type).catch(() => undefined),
     ])
     return { ofKind, expense: expense?.costItemName }
   }
@@ -173,27 +172,24 @@ export function useApplicationDetails(kind: ApplyKind) {
   /** Only those who travel, and whoever made it, have it in their list. At first that says what it said a moment ago. */
   async function readEnd(record: TravelApply): Promise<boolean> {
     if (isOfOthers()) return false
-    const row = asRead ? undefined : opening.known
+    const row = page.load.data ? undefined : opening.known
     return isTripCancelled({ isCanceledTrip: row?.isCanceledTrip, ...record }, opening.archiveYear)
   }
 
   /**
-   * A list has told already which type it is: then it is asked for together with the record, not after it. Nobody takes a picture
-   * of half an application.
+   * A list has told already which type it is: then it is asked for together with the record, not after it. Null where it can't be
+   * had; nobody takes a picture of half an application, though.
    */
-  async function readType(reading: Promise<TravelApply>): Promise<TravelType | undefined> {
+  async function readType(reading: Promise<TravelApply>): Promise<TravelType | null | undefined> {
     const { known } = opening
     const guess = known && findTravelType(known).catch(() => undefined)
     const record = await reading
     const isSame = looseEqual(known?.travelTypeId, record.travelTypeId)
     try {
-      const type = (isSame && (await guess)) || (await retryOnce(() => findTravelType(record)))
-      isTypeUnknown.value = false
-      return type
+      return (isSame && (await guess)) || (await retryOnce(() => findTravelType(record)))
     } catch (failure) {
       if (page.isSnapshot) throw failure
-      isTypeUnknown.value = true
-      return undefined
+      return null
     }
   }
 
@@ -211,7 +207,8 @@ export function useApplicationDetails(kind: ApplyKind) {
         verdict === 'agree' ? areFilesAsShown(id!) : areFilesAsShown(id!).catch(() => true),
       ])
       // Whoever has read one trip agrees to no other that stands in its place by now.
-      if (areFilesSame && compare(contentsOf(now), contentsOf(asRead!)) === 'same') return undefined
+      if (areFilesSame && compare(contentsOf(now), contentsOf(page.load.data!.record)) === 'same')
+        return undefined
       return { complaint: '单据内容已变更，请核对后重新审批' }
     },
   })
@@ -348,12 +345,6 @@ export function useApplicationDetails(kind: ApplyKind) {
   })
 }
 export type ApplicationDetails = ReturnType<typeof useApplicationDetails>
-
-/** What was known goes on being shown until the next answer is there. */
-function askOrAgain<Data>(asked: ShallowRef<Asked<Data> | undefined>, question: () => Promise<Data>) {
-  if (asked.value) void asked.value.again()
-  return (asked.value ??= ask(question))
-}
 
 /**
  * What stands below the record, and is asked for beside it. Undefined while unknown, null where it can't be had: that is
