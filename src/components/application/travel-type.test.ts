@@ -12,13 +12,7 @@ import type { TravelType } from '@/api/records/parameters'
 import { useDraft } from '@/components/form/draft'
 import { newApplyForm, type ApplyForm } from './apply-form'
 import { toForm } from './record'
-import {
-  costBelongToday,
-  fetchDefaults,
-  followPayer,
-  presetTravelType,
-  travelTypeChosen,
-} from './travel-type'
+import { chargeAsToday, fetchDefaults, followPayer, presetTravelType, travelTypeChosen } from './travel-type'
 
 const byDay: TravelType = { id: '1', paramValue: '项目实施', travelTypeSpot: '0' }
 const byTime: TravelType = { id: '2', paramValue: '客户拜访', travelTypeSpot: '1' }
@@ -144,22 +138,34 @@ test.each<[string, Partial<ApplyForm>, object]>([
   expect(form.currFormData.selectedCostBelong).toMatchObject(expected)
 })
 
-test.each<[string, object[], Partial<ApplyForm>, object]>([
-  ['by now', [chargedTo('2')], {}, { selectedCostBelong: chargedTo('2') }],
-  ['no longer', [], {}, {}],
-  ['and work with it', [chargedTo('2')], { orderReimburseStatus: true }, {}],
-])('a dispatch that is changed is charged as the accounts have it %s', async (_, rows, special, expected) => {
-  server.getFinanceCostCenterSettingList.mockResolvedValue({ data: { rows } })
-  const form: ApplyForm = {
-    ...newApplyForm(),
-    tripSelectItem: { id: '1', paramValue: '现场派工', isShowCostCenter: '1' },
-    costShareList: [{ costCenterId: 1, percentage: 100 }],
-    currFormData: { selectedCostBelong: chargedTo('1') },
-    ...special,
-  }
-  const { currFormData = {} } = await costBelongToday(form)
-  expect(currFormData).toEqual(expected)
-})
+test.each<[string, rows: object[], Partial<ApplyForm>, typed: object, code: string]>([
+  ['by now', [chargedTo('2')], {}, { expenseSelectItem: { costItemID: '7' } }, '2'],
+  ['no longer', [], {}, {}, '1'],
+  ['and work with it', [chargedTo('2')], { orderReimburseStatus: true }, {}, '1'],
+  [
+    'unless another one is chosen meanwhile',
+    [chargedTo('2')],
+    {},
+    { selectedCostBelong: chargedTo('3') },
+    '3',
+  ],
+])(
+  'a dispatch that is changed is charged as the accounts have it %s',
+  async (_, rows, special, typed, costCenterCode) => {
+    server.getFinanceCostCenterSettingList.mockResolvedValue({ data: { rows } })
+    const draft = useDraft<ApplyForm>({
+      ...newApplyForm(),
+      tripSelectItem: { id: '1', paramValue: '现场派工', isShowCostCenter: '1' },
+      costShareList: [{ costCenterId: 1, percentage: 100 }],
+      currFormData: { selectedCostBelong: chargedTo('1') },
+      ...special,
+    })
+    const charging = chargeAsToday(draft)
+    Object.assign(draft.form.currFormData, typed)
+    await charging
+    expect(draft.form.currFormData).toMatchObject({ ...typed, selectedCostBelong: { costCenterCode } })
+  },
+)
 
 const { presetsBusinessKind } = sysConfigTravel
 afterEach(() => void (sysConfigTravel.presetsBusinessKind = presetsBusinessKind))

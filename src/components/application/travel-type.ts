@@ -177,12 +177,15 @@ async function defaultCostBelong(type: TravelType, expenseDepartId?: Id) {
   return row && { costCenterName: row.costCenterName, costCenterCode: row.costCenterCode }
 }
 
-/** As the accounts have it by now, if they have any. What they already work with stays. */
-export async function costBelongToday(form: ApplyForm): Promise<Partial<ApplyForm>> {
+/** A change is charged as the accounts have it by now, if they do. What they work with, or the person has chosen, stays. */
+export async function chargeAsToday({ form, derive }: Charged): Promise<void> {
   const { tripSelectItem: type, currFormData, orderReimburseStatus } = form
-  const selectedCostBelong =
-    type && !orderReimburseStatus && (await defaultCostBelong(type, payerOf(form)).catch(() => undefined))
-  return selectedCostBelong ? { currFormData: { ...currFormData, selectedCostBelong } } : {}
+  if (!type || orderReimburseStatus || currFormData.selectedCostBelong?.isChosen) return
+  const basis = () => [form.tripSelectItem?.id, payerOf(form), form.currFormData.selectedCostBelong]
+  const before = basis()
+  const selectedCostBelong = await defaultCostBelong(type, payerOf(form)).catch(() => undefined)
+  if (selectedCostBelong && looseEqual(basis(), before))
+    derive({ currFormData: { ...form.currFormData, selectedCostBelong } })
 }
 
 async function defaultBusinessSubcate(type: TravelType, { takesOnlyAskedBusinessKind }: TypedForm) {
