@@ -172,8 +172,8 @@ const haveSeveralPayers: Step<OnForm> = ({ form }) => {
 }
 
 /** Somebody sends the form while its budget lines are on their way, or after their answer was lost. */
-const lacksBudgetLine: Step<Submission> = async ({ form, as }) => {
-  const lapsed = as !== sentAs.draft && (await processing(findLapsedLine(form)))
+const lacksBudgetLine: Step<Submission> = async ({ form }) => {
+  const lapsed = await processing(findLapsedLine(form))
   return lapsed
     ? { text: `${getLan('budget_control.budgetCaption')}“${lapsed}”已不可选，请重新选择`, field: 'flgid' }
     : undefined
