@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { chooseIn, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { chooseIn, demandFaults, onTop, readMessage, sees, setParameters, tap } from './steps'
 
 const { meet } = usePhone('generous')
 
@@ -10,11 +10,15 @@ test('a ticket is given back once over a lost answer, for the fee that was said 
   const { phoneOf, clientOf, add } = meet()
   await add({ orders: [{ id: '1', aCityName: '上海', totalAmount: 860 }] })
   const page = await phoneOf('lilan')
+  await setParameters(page, { ENABLE_OOTPF_REFUND_CHANGE: 'true' })
   await tap(page, '我的')
   await tap(page, '机票订单')
+  await demandFaults(page, { kind: 'slow', path: 'getSystemParameters', ms: 2000 })
   await tap(page, '我要退票')
   await tap(page, '提交')
   await sees(page, '请选择退票类型')
+  // However late that is known.
+  await sees(page, '若产生额外退票费')
   const feeNow = onTop(page).locator('[aria-current="time"]')
   // What the airline has brought about costs nothing.
   await chooseIn(page, 'type', '非自愿退票')

@@ -11,8 +11,7 @@ import { isValidDate, momentText, readMoment } from '@/utils/date-format'
 import { flightStatus, isIn, isTicketUsable } from '@/utils/flight/order'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { flightRefundsAreApproved } from '@/utils/company-settings/approval'
-import { feesCanBePrivate } from '@/utils/company-settings/orders'
-import { readSettings, unset } from '@/utils/settings'
+import { readSettings } from '@/utils/settings'
 import { isPrivate } from '../paid-by'
 import type { TicketInHand, TicketWish } from '../ticket/kind'
 import { objectionToRequest } from './change-and-refund'
@@ -25,23 +24,18 @@ export interface FlightTicket extends TicketInHand<FlightOrder> {
   openedAt(): string
   /** Nobody agrees to a fee by a clock that may go wrong; but where the platform's can't be had, there is no other. */
   whenOnTime(): Promise<unknown>
+  /** Somebody has to agree before it is given back. */
   isApproved(): Promise<boolean>
 }
-
-const table = {
-  canBePrivate: feesCanBePrivate,
-  /** Somebody has to agree before a ticket is given back. */
-  isApproved: flightRefundsAreApproved,
-} as const
 
 /** `isOwn`: the traveller has paid for it. Nobody else pays for its change, whatever address leads here. */
 export async function readTicketInHand(wish: TicketWish, id: Id, isOwn: boolean): Promise<FlightTicket> {
   const opening = timestamp()
   const reading = readFlightOrder(id)
   const clock = ask(readLead)
-  // Of a private ticket nobody asks why; the company bears no fees, and has nobody agree.
+  // Of a private ticket nobody asks why, and the company has nobody agree.
   const reasons = ask(async () => (isOwn ? [] : readReasons(wish, (await reading).source)))
-  const settings = ask(async () => (isOwn ? unset(table) : readSettings(table)))
+  const approval = ask(async () => !isOwn && (await readSettings({ isOn: flightRefundsAreApproved })).isOn)
   initSensitiveWord()
   const order = await reading
   // Somebody else, or this person a moment ago, has asked for it already. Of one that is being cancelled the ticket is void.
@@ -55,8 +49,7 @@ export async function readTicketInHand(wish: TicketWish, id: Id, isOwn: boolean)
   return {
     order,
     reasons: reasons.known,
-    canBePrivate: !!(await settings.soon())?.canBePrivate,
-    isApproved: async () => (await settings.known()).isApproved,
+    isApproved: approval.known,
     time: () => timeAt(timestamp()),
     openedAt: () => timeAt(opening),
     whenOnTime: () => clock.known().catch(() => undefined),

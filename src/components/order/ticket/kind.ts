@@ -7,11 +7,9 @@ import type { ReasonsOffered, ReasonTexts } from '../reason/reason'
 export type TicketWish = 'change' | 'refund'
 
 /** What a person has to know who asks something for a ticket. */
-export interface TicketInHand<Order = { passengerName?: string }> {
+export interface TicketInHand<Order = { passengerName?: string; corpPayType?: Id }> {
   order: Order
   reasons: ReasonsOffered
-  /** Fees can be left to the traveller. */
-  canBePrivate: boolean
 }
 
 type Text = () => string

@@ -2,16 +2,11 @@ import type { Id } from '@/api/records/common'
 import type { TrainOrder } from '@/api/records/train-order'
 import { Refused } from '@/api/refusal'
 import { askForReasons } from '@/components/order/reason/reason'
-import { ask } from '@/utils/asked'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
-import { feesCanBePrivate } from '@/utils/company-settings/orders'
-import { readSettings } from '@/utils/settings'
-import { isPrivate } from '../paid-by'
 import type { TicketInHand, TicketWish } from '../ticket/kind'
 import { objectionToRequest } from './change-and-refund'
 import { findTrainOrder, isTicket } from './record'
 
-const table = { canBePrivate: feesCanBePrivate } as const
 const lists = { refund: 'TRAIN_REFUND_REASON', change: 'TRAIN_CHANGE_REASON' }
 
 /** Somebody else, or this person a moment ago on another phone, may have asked for it already. */
@@ -22,11 +17,10 @@ export async function findTicket(id: Id): Promise<TrainOrder> {
 }
 
 export async function readTicketInHand(wish: TicketWish, id: Id): Promise<TicketInHand<TrainOrder>> {
-  const settings = ask(() => readSettings(table))
   const reasons = askForReasons(lists[wish])
   initSensitiveWord()
   const order = await findTicket(id)
   const objection = await objectionToRequest(order, wish)
   if (objection) throw new Refused(objection.text)
-  return { order, reasons, canBePrivate: !isPrivate(order) && !!(await settings.soon())?.canBePrivate }
+  return { order, reasons }
 }

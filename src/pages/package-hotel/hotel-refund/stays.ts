@@ -3,14 +3,10 @@ import { existing, Refused } from '@/api/refusal'
 import { findHotelOrder } from '@/components/order/hotel/read'
 import { findTerms, isRefused, isSlept, type RefundTerms } from '@/components/order/hotel/refund'
 import { isByNights } from '@/components/order/hotel/stay'
-import { isPrivate } from '@/components/order/paid-by'
 import { askForReasons, type ReasonsOffered } from '@/components/order/reason/reason'
 import { pageNav } from '@/platform/navigation'
-import { ask } from '@/utils/asked'
 import { nightsBetween } from '@/utils/common'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
-import { feesCanBePrivate } from '@/utils/company-settings/orders'
-import { readSettings } from '@/utils/settings'
 
 /** What a person has to know who gives back a stay, some of its nights, or several stays at once. */
 export interface StaysInHand {
@@ -20,8 +16,6 @@ export interface StaysInHand {
   /** Of a stay that goes back by nights, those that can still go. */
   nights: string[]
   reasons: ReasonsOffered
-  /** Fees can be left to the traveller. */
-  canBePrivate: boolean
 }
 
 export const nightsBooked = ({ startDate = '', endDate = '' }: HotelOrder): string[] =>
@@ -37,10 +31,7 @@ export function nightsLeft(order: HotelOrder, { refundType, partialRefundDate }:
   return nights.filter((night) => !isSlept(night))
 }
 
-const table = { canBePrivate: feesCanBePrivate } as const
-
 export async function readStaysInHand({ id, ids }: { id?: string; ids?: string }): Promise<StaysInHand> {
-  const settings = ask(() => readSettings(table))
   const reasons = askForReasons('HOTEL_CANCEL_REASON')
   initSensitiveWord()
   const { orders, terms } = await (ids ? readBatch(ids.split(',')) : readStay(id!))
@@ -50,7 +41,6 @@ export async function readStaysInHand({ id, ids }: { id?: string; ids?: string }
     refundType: terms.refundType,
     nights: ids ? [] : nightsLeft(orders[0]!, terms),
     reasons,
-    canBePrivate: !orders.some(isPrivate) && !!(await settings.soon())?.canBePrivate,
   }
 }
 

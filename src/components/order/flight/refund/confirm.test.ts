@@ -13,7 +13,6 @@ const ticketAt = (time: () => string, refundPolicy: string) => ({
   time,
   openedAt: () => '2027-05-08 08:00:00',
   whenOnTime: async () => {},
-  canBePrivate: false,
   isApproved: async () => false,
 })
 
