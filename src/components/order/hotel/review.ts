@@ -1,5 +1,6 @@
 import { read } from '@/api/read'
 import type { ReviewState } from '@/api/records/hotel-order'
+import { ask } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
@@ -7,11 +8,11 @@ import { hotelStatus, isIn, isOver, stayDataOf, type HotelOrder } from './stay'
 
 /** What a guest thinks of a stay: once it is over, he or she can say so, or read it again. */
 
-/** The orders with what can be done about their reviews. The list shows without it. */
+/** The orders with what can be done about their reviews, if that is known within a second: later, its button would push others aside. */
 export async function withReviews<Order extends HotelOrder>(orders: Order[]): Promise<Order[]> {
   const orderNums = orders.filter(isOverFor).flatMap(({ orderNum }) => orderNum ?? [])
   if (!orderNums.length) return orders
-  const answer = await read.dealEvaluateOrder({ orderNums }).catch(() => undefined)
+  const answer = await ask(() => read.dealEvaluateOrder({ orderNums })).soon()
   const states = (answer as { data?: ReviewState[] } | undefined)?.data ?? []
   return orders.map((order) => {
     const state = isOverFor(order) && states.find(({ orderNum }) => orderNum === order.orderNum)
