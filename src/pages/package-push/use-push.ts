@@ -53,7 +53,7 @@ export function usePush(questions: () => Questions | null) {
       const receiver = await chooseReceiver(applications[0]!)
       if (!receiver) return undefined
       const request = {
-        ...(await requestOf(applications)),
+        ...(await withLoading(requestOf(applications))),
         ...receiver,
         ...(estimatedReasons && { estimatedReasons }),
       }
