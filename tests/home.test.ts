@@ -33,6 +33,27 @@ test('on a lost line the home page shows what it knows, and the rest once it is 
   await sees(page, '差旅资讯')
 })
 
+test('an order to pay that comes late moves nothing from under a finger, and has its place when people come back', async () => {
+  const people = phone.meet()
+  const unpaid = { typeId: 1, orderStatus: '3', payStatus: '0', personPayAmount: 220 } as const
+  await people.add({ applications: [{ reason: '门店开业', endCity: '成都' }], orders: [unpaid] })
+  const page = await people.phoneOf('lilan')
+  const pay = page.getByRole('button', { name: /去处理/ })
+  const trip = page.getByText('门店开业')
+  const top = async (of: typeof trip) => (await of.boundingBox())!.y
+  await pay.waitFor()
+  await demandFaults(page, { kind: 'slow', path: 'getHomeUserInfo', ms: 6000 })
+  await page.reload()
+  await trip.waitFor()
+  expect(await pay.isVisible()).toBe(false)
+  const before = await top(trip)
+  await pay.waitFor()
+  expect(await top(trip)).toBe(before)
+  await tap(page, '我的')
+  await tap(page, '首页')
+  expect(await top(pay)).toBeLessThan(await top(trip))
+})
+
 test('announcements open by themselves, and lead on', async () => {
   const people = phone.meet()
   const announcement = {

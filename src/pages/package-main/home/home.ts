@@ -24,6 +24,8 @@ export interface Home {
    * but the card that has asked.
    */
   keepFresh<Data>(question: () => Promise<Data>, ...events: EventName[]): Asked<Data>
+  /** The platform has begun to answer: however slow the line is, the other answers should be here soon. */
+  firstAnswer: Promise<void>
   /** Everything that the page shows is asked for once more. */
   reload(): Promise<void>
 }
@@ -34,6 +36,8 @@ export const useHome = (): Home => inject(HOME)!
 
 export function createHome(kept: KeptHome): Home {
   const questions = new Set<() => Promise<void>>()
+  let noteAnswer = () => {}
+  const firstAnswer = new Promise<void>((resolve) => (noteAnswer = resolve))
   // They decide by which road, and in which ciphers, the platform is asked.
   const roadIsKnown = Promise.all([getGreyInterval(), initHomeServiceConfig()]).then(completeSession)
 
@@ -42,7 +46,7 @@ export function createHome(kept: KeptHome): Home {
     const asked = ask(async () => {
       await roadIsKnown
       // Somebody has logged out meanwhile; a question without a session would lead the next person to the login.
-      return isLoggedIn() ? question() : (undefined as Data)
+      return isLoggedIn() ? question().finally(noteAnswer) : (undefined as Data)
     }, isLoggedIn)
     questions.add(asked.again)
     onScopeDispose(() => questions.delete(asked.again))
@@ -53,6 +57,7 @@ export function createHome(kept: KeptHome): Home {
   const menus = keepFresh(() => getMenus(loginContext()), 'refreshApplicationList')
   const home: Home = {
     keepFresh,
+    firstAnswer,
     menus,
     news: keepFresh(askForNews, 'refreshTipList'),
     // What showed last time holds as long as the platform doesn't say otherwise.
