@@ -2,6 +2,7 @@ import type { TravelApply } from '@/api/records/application'
 import type { HotSeason } from '@/api/records/hotel'
 import type { Verdict } from '@/components/form/checks'
 import { format, getLan } from '@/locales'
+import { ask } from '@/utils/asked'
 import { admitsDates, type DateRule } from '@/utils/gates/booking-dates'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
@@ -28,6 +29,9 @@ export async function areTooMany(nights: number, limit = retryOnce(readNightsLim
   return 'told'
 }
 
+/** Days can be chosen without it: whoever looks for hotels, or orders one, is held to it then. */
+const limitInTime = async () => (await ask(readNightsLimit).soon()) ?? { most: Infinity }
+
 /**
  * Whether somebody may change to this stay: it isn't too long, lies within the application's days or is wanted all the
  * same, and keeps to one season. Otherwise the person has been told why not.
@@ -40,7 +44,7 @@ export async function admitsStay(stay: Stay, { destination, application, dates, 
   if (isHourRoom) return isInRange()
   const [isTooLong, seasons] = await withLoading(
     Promise.all([
-      areTooMany(nightsOf(stay)),
+      areTooMany(nightsOf(stay), limitInTime()),
       destination ? retryOnce(() => readSeasons(destination)).catch(() => []) : ([] as HotSeason[]),
     ]),
   )
