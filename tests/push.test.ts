@@ -201,9 +201,10 @@ test('of a large party at a site those show who have cost something, and the dis
 test('a dispatch that is given up on the way is handed over no more, whichever step it was opened from', async () => {
   const { phoneOf, clientOf, add } = meet()
   const dispatch = (id: string, reason: string) => ({ ...trip(id, reason), applyType: 3, state: 1 as const })
+  const cancelled = { typeId: 0, orderStatus: '30000' } as const
   await add({
     applications: [dispatch('1', '管线巡检'), dispatch('2', '泵站检修'), dispatch('3', '阀门更换')],
-    orders: [...['1', '2'].map((applyId) => ({ typeId: 0, applyId, orderStatus: '30000' })), train('3', 40)],
+    orders: [{ ...cancelled, applyId: '1' }, { ...cancelled, applyId: '2' }, train('3', 40)],
   })
   await set(await clientOf('lilan'), { IS_ORDER_SCREEN_SHOT_CONTROL: 'false' })
   const page = await phoneOf('lilan')
