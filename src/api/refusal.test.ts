@@ -46,6 +46,8 @@ test.each<[call: CallName, answer: unknown, reason: string | undefined]>([
   ['modifyUserCostCenter', { code: 0, data: [] }, done],
   ['updateUserDepart', { code: '200', data: null, message: '' }, done],
   ['updateUserDepart', { code: 1, data: null, message: '' }, ''],
+  ['subjectFeedback', { code: 0, data: { msg: '[{"FLGID":"1"}]' } }, done],
+  ['subjectFeedback', { code: 0, data: { msg: '科目[差旅费]没有预算' } }, '科目[差旅费]没有预算'],
   ['modifyUserGender', { code: 0, data: '操作成功' }, done],
   ['modifyUserGender', { code: 0, data: '操作不成功' }, '操作不成功'],
   ['cancelBill', { code: 0, data: '该申请单已审批成功' }, '该申请单已审批成功'],

@@ -130,7 +130,7 @@ export const travelApplyService = {
     // Its list stands where others say what is wrong.
     subjectFeedback: body<unknown, FinanceReply>(
       {},
-      { nothing: null, isDone: ({ data }) => data?.msg?.includes('[') || undefined },
+      { nothing: null, isDone: ({ data }) => /^\s*\[/.test(data?.msg ?? '') || undefined },
     ),
     countCompanyBillItemByOrderId: body<(Id | undefined)[], { data?: Id }>({}),
     countCompanyBillItemByOrderNum: either<Id[], Id>({ nothing: 0 }),
