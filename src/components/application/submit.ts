@@ -1,6 +1,7 @@
 import { write } from '@/api/read'
 import type { TravelApplyBill } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
+import type { Rank } from '@/api/records/people'
 import { codeIs } from '@/api/result'
 import { passesSteps } from '@/components/form/checks'
 import { globalData } from '@/global-data'
@@ -9,6 +10,7 @@ import { getKvxRelateToken } from '@/mixins/travelMixin'
 import type { Address } from '@/platform/routes'
 import { getLoginContextSync } from '@/session'
 import { getBizDataModel } from '@/utils/applyFlow'
+import type { Asked } from '@/utils/asked'
 import type { BudgetControl } from '@/utils/budgetControl'
 import { applyState, billTypeTravel } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
@@ -16,7 +18,6 @@ import { chooseApprovers } from '@/utils/flow/choose-approvers'
 import { flowHelper } from '@/utils/flow/flowHelper'
 import type { BillRecord } from '@/utils/flow/records'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
-import { readOwnRecord, readRankOfToday } from '@/utils/login/login-context'
 import { modal } from '@/utils/ModalsManager'
 import { toldIfRefused } from '@/utils/tell-failure'
 import { added, changed, formSender, type Arrival } from '@/utils/sending-once'
@@ -62,11 +63,12 @@ export const sendingApplication = (name: string, list?: Address, draft?: KeptDra
     mayFollow: ({ isDraft }) => isDraft,
   })
 
-/** People of some ranks need nobody's approval. Asked when something is sent: no form depends on it before. */
-export async function howToSend(isDraft: boolean): Promise<SentAs> {
+/** People of some ranks need nobody's approval. No form shows by that: it is asked meanwhile, and counts when something is sent. */
+export async function howToSend(isDraft: boolean, rank: Asked<Rank | null>): Promise<SentAs> {
   if (isDraft) return sentAs.draft
-  const rank = await asking(() => readRankOfToday(readOwnRecord()))
-  return codeIs(rank?.isApplyRelation, 2) ? sentAs.withoutApproval : sentAs.submission
+  return codeIs((await processing(rank.known()))?.isApplyRelation, 2)
+    ? sentAs.withoutApproval
+    : sentAs.submission
 }
 
 /** Answers once the application counts; undefined when something objected or the person thought better of it. */

@@ -1,5 +1,6 @@
 import type { CarApply, CarRule } from '@/api/records/car'
 import type { Id } from '@/api/records/common'
+import type { Rank } from '@/api/records/people'
 import { existing } from '@/api/refusal'
 import { readApplication } from '@/components/application/actions'
 import { askForFiles, type StoredFiles } from '@/components/application/prepare'
@@ -10,7 +11,7 @@ import { ask, type Asked } from '@/utils/asked'
 import { readCarRules, ruleOf } from '@/utils/car-rules'
 import { loginContext } from '@/session'
 import { applyType } from '@/utils/common'
-import { readOwnRecord } from '@/utils/login/login-context'
+import { readOwnRecord, readRankOfToday } from '@/utils/login/login-context'
 import { carExemption, carExemptionEnd, carExemptionStart } from '@/utils/company-settings/applications'
 import { approversAreChosen } from '@/utils/company-settings/approval'
 import { costsAreShared } from '@/utils/company-settings/costs'
@@ -34,22 +35,25 @@ export type CarSettings = Settings<typeof parameters>
 export interface Opened {
   /** No form shows by them: whoever sends it waits for them, and for the applicant's own record. */
   settings: Asked<CarSettings>
+  rank: Asked<Rank | null>
   /** Of a stored one. They may be late. */
   files?: StoredFiles
 }
 
-const prepare = ({ fill }: Draft<CarForm>): Asked<CarSettings> =>
-  ask(async () => {
-    const [settings, userInfo] = await Promise.all([readSettings(parameters), readOwnRecord()])
+function prepare({ fill }: Draft<CarForm>): Opened {
+  const settings = ask(async () => {
+    const [found, userInfo] = await Promise.all([readSettings(parameters), readOwnRecord()])
     // Nobody else's record may stand in for the applicant's.
     fill({ userInfo: existing(userInfo) })
-    return settings
+    return found
   })
+  return { settings, rank: ask(() => readRankOfToday(settings.known())) }
+}
 
 export async function openNew(draft: Draft<CarForm>): Promise<Opened> {
-  const settings = prepare(draft)
+  const opened = prepare(draft)
   const [, types] = await Promise.all([
-    settings.known(),
+    opened.settings.known(),
     findTravelTypes(loginContext().loginOrgId, applyType.car),
   ])
   const { form, fill } = draft
@@ -57,7 +61,7 @@ export async function openNew(draft: Draft<CarForm>): Promise<Opened> {
     travellers: [{ ...form.userInfo! }],
     ...(types.length === 1 && { type: types[0] }),
   })
-  return { settings }
+  return opened
 }
 
 /** What is kept on the phone of an unfinished application: what was typed or chosen, save files, which are too large. */
@@ -87,7 +91,7 @@ const ruleAsApproved = ({ requlationId, requlationName: name }: CarApply): CarRu
 export async function openStored(id: Id, draft: Draft<CarForm>): Promise<Opened> {
   const { form, fill } = draft
   const isChange = form.changeReason !== undefined
-  const settings = prepare(draft)
+  const opened = prepare(draft)
   const files = askForFiles(id, draft)
   const [stored, rules = []] = await Promise.all([
     readApplication(id),
@@ -98,5 +102,5 @@ export async function openStored(id: Id, draft: Draft<CarForm>): Promise<Opened>
   // What is in effect was approved as it stands; a draft goes out with the rules and the people of today.
   if (!isChange) fill({ travellers: await Promise.all(form.travellers.map(asOfToday)) })
   else if (!form.rule) fill({ rule: ruleAsApproved(stored as CarApply) })
-  return { settings, files }
+  return { ...opened, files }
 }

@@ -4,7 +4,7 @@ import type { Id } from '@/api/records/common'
 import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { readApplication } from '@/components/application/actions'
-import { sentAs } from '@/components/application/apply-form'
+import { sentAs, type SentAs } from '@/components/application/apply-form'
 import { readListed } from '@/utils/listed-applications'
 import {
   asking,
@@ -15,7 +15,7 @@ import {
   wasChangedMeanwhile,
   wasRewritten,
 } from '@/components/application/steps'
-import { howToSend, underWay, type sendingApplication, type Sent } from '@/components/application/submit'
+import { underWay, type sendingApplication, type Sent } from '@/components/application/submit'
 import { objectionToLeavers, withRanks } from '@/components/application/travellers'
 import { passesSteps, type Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
@@ -208,9 +208,9 @@ function arrivalOf(record: CarApply, states: readonly number[]): Arrival<Sent> {
 }
 
 /** Answers once the application counts; undefined when something objected or the person thought better of it. */
-export async function submitCar(form: CarForm, isDraft: boolean, page: FormPage): Promise<Sent | undefined> {
-  const usual = await howToSend(isDraft)
+export async function submitCar(form: CarForm, usual: SentAs, page: FormPage): Promise<Sent | undefined> {
   const as = usual === sentAs.submission ? submission : usual
+  const isDraft = as === sentAs.draft
   if (!isDraft) form.travellers = await asking(() => withRanks(form.travellers))
   const prepare = async (earlier: Sent | undefined, mayBeOwn: boolean) => {
     if (earlier) form.stored ??= { id: earlier.id, state: applyState.draft } as CarApply
