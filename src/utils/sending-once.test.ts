@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { read } from '@/api/read'
 import { Refused } from '@/api/refusal'
+import type { Address } from '@/platform/routes'
+import { removeStorage, storageKeys } from '@/platform/storage'
 import { modal } from './ModalsManager'
 import { added, changed, formSender, gone, sendOnce, type Arrival } from './sending-once'
 import { unsure } from './tell-failure'
@@ -17,6 +19,7 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => {
   vi.useRealTimers()
   told.mockClear()
+  storageKeys().forEach(removeStorage)
 })
 
 interface Trip {
@@ -40,9 +43,9 @@ type Written = Omit<Trip, 'id' | 'userId'>
 const written: Written = { reason: '巡检', endCity: '上海' }
 
 /** A platform that keeps trips, and a form from which they are sent. */
-function openForm(there: Trip[], { mayFollow = false } = {}) {
+function openForm(there: Trip[], { mayFollow = false, list }: { mayFollow?: boolean; list?: Address } = {}) {
   const among = vi.fn(async () => there.map((one) => ({ ...one })))
-  const send = formSender<Written, number>({ name: '申请', busy: '', mayFollow: () => mayFollow })
+  const send = formSender<Written, number>({ name: '申请', busy: '', list, mayFollow: () => mayFollow })
   const doubts: boolean[] = []
   /** What comes of a tap: the record that counts, the reason of a refusal, or nothing known. `id`: of a draft. */
   async function tap(form: Written, work: () => unknown, id?: number) {
@@ -137,6 +140,23 @@ test.each<[list: Refused, failure: unknown, id: number | undefined, expected: un
     expect([await tap(written, work, id), work.mock.calls.length]).toEqual([expected, 1])
   },
 )
+
+test.each<[what: string, arrives: boolean, asked: number, there: number]>([
+  ['is sent again where nothing like it is there', false, 0, 1],
+  ['is sent twice only by whoever would rather have two', true, 1, 2],
+])('what was lost while the list was refused %s', async (_, arrives, asked, count) => {
+  const question = vi.spyOn(modal, 'showConfirm').mockResolvedValue({ confirm: false, cancel: true })
+  const { there, among, tap } = openForm([], {
+    list: '/src/pages/package-travel/apply-order-list/apply-order-list',
+  })
+  const arrive = () => void there.push(trip(there.length + 1))
+  among.mockRejectedValue(new Refused('服务繁忙'))
+  expect(await tap(written, () => arrives && arrive())).toBe('unsure')
+  among.mockImplementation(async () => [...there])
+  await tap(written, arrive)
+  expect([question.mock.calls.length, there.length]).toEqual([asked, count])
+  question.mockRestore()
+})
 
 test('only an attempt in doubt may have changed what is there, and none that was refused', async () => {
   const { tap, doubts } = openForm([trip(1)])

@@ -8,7 +8,7 @@ import { compare } from './compare-stored'
 import { modal, withLoading } from './ModalsManager'
 import { discreetly, retryOnce } from './retry-once'
 import { mayBeDone, unsure } from './tell-failure'
-import { unheardOf, type KeptDraft } from './unheard'
+import { risksAnother, unheardOf, type KeptDraft } from './unheard'
 import { ifWhole } from './whole-list'
 
 // ---- by what the platform shows that something has arrived ----
@@ -82,15 +82,17 @@ export function added<Stored extends Row, Result, Whole extends object = Stored>
   return {
     before: async () => known?.map((id) => ({ id })) ?? rowsBefore(among),
     async find(before, isRefused) {
-      const old = before as readonly Row[] | undefined
-      // What is on it by now may have been there before.
-      if (!old) throw unsure
+      const old = (before ?? []) as readonly Row[]
       const alike = (await among()).filter(isAlike)
       // Rows without ids are told apart by their number only.
       const unnamed = alike.filter(isUnnamed).slice(old.filter(isUnnamed).filter(isAlike).length)
       const named = alike.filter((row) => !isUnnamed(row) && !old.some(({ id }) => looseEqual(id, row.id)))
-      for (const row of [...named, ...unnamed])
-        if (await isSent(row, isRefused)) return { result: result(row) }
+      for (const row of [...named, ...unnamed]) {
+        if (!(await isSent(row, isRefused))) continue
+        // It may have been there before.
+        if (!before) throw unsure
+        return { result: result(row) }
+      }
       return undefined
     },
   }
@@ -98,7 +100,7 @@ export function added<Stored extends Row, Result, Whole extends object = Stored>
 
 /**
  * What is on a list before something is sent. Nobody is kept from sending by one that the platform refuses, or never gives as
- * a whole: a lost answer then stays in doubt.
+ * a whole: after a lost answer, whatever is alike may then be older.
  */
 export const rowsBefore = <Rows>(among: () => Promise<Rows>): Promise<Rows | undefined> =>
   retryOnce(() => ifWhole(among())).catch((failure) =>
@@ -270,7 +272,16 @@ export function formSender<Typed, Result>({ name, busy, list, draft, mayFollow }
   ): Promise<Sent<Typed, Result> | undefined> {
     const unheard = isStored ? undefined : doubt
     if (unheard && !risks && !(await unheard.mayFollow())) return undefined
-    const earlier = lost.length && !risks ? await withLoading(discreetly(findEarlier), busy) : undefined
+    let earlier: Sent<Typed, Result> | undefined
+    if (lost.length && !risks) {
+      try {
+        earlier = await withLoading(discreetly(findEarlier), busy)
+      } catch (failure) {
+        // Perhaps no list will ever tell: the person can.
+        if (failure !== unsure || !list) throw failure
+        if (!(await risksAnother({ name, list }))) return undefined
+      }
+    }
     if (earlier) {
       const isEdited = !looseEqual(earlier.typed, typed)
       if (!isEdited || !mayFollow?.(earlier.result)) {

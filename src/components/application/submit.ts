@@ -80,7 +80,9 @@ export async function submitApply(
 ): Promise<Sent | undefined> {
   if (as !== sentAs.draft) form.travelApplyUsers = await asking(() => withRanks(form.travelApplyUsers))
   const submission: Submission = { form, kind, as, buildRecord: () => toRecord(form, kind, as) }
+  let isBegun = false
   const prepare = async (earlier: Sent | undefined, mayBeOwn: boolean) => {
+    isBegun = true
     if (earlier) form.stored ??= { id: earlier.id, state: applyState.draft }
     if (!(await passesSteps(submission, kind.steps ?? tripSteps, page.mend))) return undefined
     if (!mayBeOwn && !(await passesSteps(submission, [wasRewritten], page.mend))) return undefined
@@ -97,7 +99,8 @@ export async function submitApply(
   const sending = page.send(submission.buildRecord(), prepare, { isStored: !!form.stored })
   const sent = await toldIfRefused(sending)
   if (sent) page.budget.settle()
-  else await page.budget.giveBack()
+  // Before that, whoever looks for an earlier one leaves it its budget.
+  else if (isBegun) await page.budget.giveBack()
   return sent?.result
 }
 

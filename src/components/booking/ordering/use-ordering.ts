@@ -81,11 +81,8 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
   const { form, buildOrder, steps, mend, kind, done } = ordering
   const isConfirming = ref(false)
   const record = { name: '订单', list: kind.list }
-  const send = formSender<Order, Sent>({
-    ...record,
-    busy: getLan('ordering'),
-    list: kind.isChange ? undefined : kind.list,
-  })
+  const send = formSender<Order, Sent>({ ...record, busy: getLan('ordering') })
+  const isStored = kind.isChange
 
   let checkedAt = 0
   async function passes(): Promise<boolean> {
@@ -103,13 +100,8 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
       }
       return undefined
     }
-    try {
-      const earlier = await send(buildOrder(), goOn)
-      if (earlier) await done(earlier.result, earlier.typed)
-    } catch (failure) {
-      if (failure !== unsure) throw failure
-      if (await risksAnother(record)) await goOn()
-    }
+    const earlier = await send(buildOrder(), goOn, { isStored })
+    if (earlier) await done(earlier.result, earlier.typed)
   })
 
   const { submit: confirm, isBusy } = useSubmit(async () => {
@@ -129,7 +121,7 @@ export function useOrdering<Form, Order extends object, Sent>(ordering: Ordering
     try {
       const prepare = async () => ({ work: () => kind.send(order), arrival: kind.arrival(order) })
       // Whether an earlier one stands has just been asked.
-      const { result, typed } = (await send(buildOrder(), prepare, { risks: true }))!
+      const { result, typed } = (await send(buildOrder(), prepare, { risks: true, isStored }))!
       await done(result, typed)
     } catch (failure) {
       isConfirming.value = false
