@@ -64,7 +64,7 @@ export const isRefusedBeforehand: HotelStep = async (form) => {
     const answer = await retryOnce(() => httpService.createBeforeCheck({ hotelOrderData, orderCreate }))
     if (!codeIs(answer, 500)) return undefined
     const text = withHotline(answer.message || getLan('services.servicesError'))
-    return { text, price: await objectionToPrice(booking) }
+    return { text, price: await objectionToPrice(booking).catch(() => undefined) }
   }
   const objection = await withLoading(objections(), getLan('loading'))
   if (objection?.price === undefined) return objection

@@ -1,7 +1,6 @@
-import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
-import type { HotelProduct } from '@/api/records/hotel'
 import type { Verdict } from '@/components/approval/use-approval'
+import { priceNow } from '@/components/hotel/ordering/room-price'
 import { readHotelOrder, type HotelBill } from '@/components/order/hotel/read'
 import { stayDataOf } from '@/components/order/hotel/stay'
 import { findClosure, readUnderReview, type UnderReview } from '@/components/order/under-review'
@@ -11,7 +10,7 @@ import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { Outcome } from '@/utils/flow/flow-bill'
 import type { ApprovalAction, ApprovalLink } from '@/utils/flow/records'
 import { modal } from '@/utils/ModalsManager'
-import { inYuan, sumOf } from '@/utils/money'
+import { inYuan } from '@/utils/money'
 
 export type HotelUnderReview = UnderReview<HotelBill>
 
@@ -36,24 +35,8 @@ async function readAmount(order: HotelUnderReview, link: ApprovalLink): Promise<
 const isOwnCost = ({ aprvType }: ApprovalLink): boolean =>
   looseEqual(aprvType, billTypeTravel.toPrivateHotelRefund)
 
-async function readPriceNow(order: HotelBill): Promise<number | undefined> {
-  const { hotelId, roomTypeId, productId, checkinDate, checkoutDate, sellChannels, hotelRoomType } =
-    stayDataOf(order)
-  const offer: Partial<HotelProduct> | null = await read.getHotelProductByProductId({
-    cid: order.cid,
-    hotelId,
-    roomTypeId,
-    productId,
-    checkinDate,
-    checkoutDate,
-    sellChannels,
-    hotelSrc: order.source,
-    hotelRoomType,
-  })
-  const isAnother = offer?.productId && !looseEqual(offer.productId, productId)
-  const nights = (!isAnother && offer?.dailyPrices) || []
-  return nights.length ? sumOf(nights.map(({ price }) => price)) : undefined
-}
+const readPriceNow = (order: HotelBill): Promise<number | undefined> =>
+  priceNow({ ...stayDataOf(order), cid: order.cid, source: order.source })
 
 /** A room is booked at what it costs by then: nobody agrees to another price than the one that was read. */
 export async function findObjection(
