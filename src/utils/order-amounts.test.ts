@@ -34,6 +34,11 @@ it.each<[string, Costs, string[]]>([
     ],
   ],
   [
+    'a room by the hour',
+    hotelCosts({ ...stay, liveCount: 1, hotelRoomType: 1 }, false),
+    ['总金额 600', '房费 600', '其中增值税 0'],
+  ],
+  [
     'a stay of unknown length that the traveller pays',
     hotelCosts({ ...stay, corpPayType: '1', liveCount: 0, taxCostVal: 34 }, true),
     ['总金额 600', '房费 600', '其中增值税 34', '服务费 0'],

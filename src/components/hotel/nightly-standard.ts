@@ -4,7 +4,7 @@ import type { HotelGuestWithStandard, HotelTerm, LowestGuest, SharedRoom } from 
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import type { Destination } from './dates/seasons'
-import { roomTypes } from './rooms/room-types'
+import { roomTypes } from '@/utils/hotel/room-types'
 import { withShares } from './rooms/shared-room'
 
 /** Of a standard that allows any price. What isn't known yet is undefined instead. */

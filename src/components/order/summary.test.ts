@@ -59,6 +59,12 @@ test.each<[string, string, Partial<OrderToApprove>, string[]]>([
   ],
   ['a train that names its sum only', train, { typeId: 6, totalAmount: 553 }, ['￥553', '-']],
   ['a stay above the standard', hotel, { ...stay, totalAmount: 900 }, ['￥900', '￥50/晚', '￥400/晚']],
+  [
+    'a room by the hour',
+    hotel,
+    { ...stay, liveCount: 1, hotelRoomType: 1, totalAmount: 450 },
+    ['￥450', '￥50', '￥400'],
+  ],
   ['a stay within it', hotel, { ...stay, totalAmount: 800 }, ['￥800', '￥400/晚']],
   [
     'a stay that has become dearer',

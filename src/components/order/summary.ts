@@ -8,7 +8,8 @@ import type { Fact } from '@/utils/fact'
 import { allowedFare, fareText } from '@/utils/flight/flightUtil'
 import { isInternational } from '@/utils/flight/order'
 import { amountToApprove } from '@/utils/flight/order-amounts'
-import { beyondStandard, hasStandard } from '@/utils/hotel/order-amounts'
+import { beyondStandard, hasStandard, rateText } from '@/utils/hotel/order-amounts'
+import { isByHour } from '@/utils/hotel/room-types'
 import { inYuan, type Amount } from '@/utils/money'
 import { ticketPrice } from '@/utils/train/order-amounts'
 import { firstGuestOf } from './hotel/stay'
@@ -56,6 +57,7 @@ export interface OrderToApprove {
   personPayAmount?: Id
   /** Nights. */
   liveCount?: Id
+  hotelRoomType?: Id
 }
 
 interface CostRow {
@@ -157,7 +159,7 @@ function standardOfStay(order: OrderToApprove): Fact[] {
   const standard = {
     label: getLan('flight_order_detail.selfStandard'),
     text: hasStandard(chaibiaoDiscount)
-      ? `${inYuan(chaibiaoDiscount)}/${getLan('nightText')}`
+      ? rateText(chaibiaoDiscount, isByHour(order))
       : getLan('flight_order_detail.nothing'),
   }
   const beyond = beyondStandard(order, chaibiaoDiscount)

@@ -1,6 +1,6 @@
 import type { PrivateFee } from '@/api/records/private-fee'
 import { codeIs } from '@/api/result'
-import { isByHour } from '@/components/hotel/rooms/room-types'
+import { isByHour } from '@/utils/hotel/room-types'
 import type { BillState } from '@/components/text/corner-state/corner-state'
 import { firstGuestOf } from '@/components/order/hotel/stay'
 import { format, getLan } from '@/locales'

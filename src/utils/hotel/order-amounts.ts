@@ -3,6 +3,7 @@ import type { Id } from '@/api/records/common'
 import { format, getLan, textsOf } from '@/locales'
 import { accAdd, accDiv, accSub, deduction, inYuan, type Amount, type CostLine, type Costs } from '../money'
 import { codeIs } from '@/api/result'
+import { isByHour } from './room-types'
 
 /** What a stay costs, and what its refund brings back, line by line. */
 
@@ -11,6 +12,7 @@ export interface HotelAmounts {
   corpPayType?: Id
   /** Nights: those that were booked, or that are given back. */
   liveCount?: Id
+  hotelRoomType?: Id
   totalCostVal?: Amount
   roomCostVal?: Amount
   taxCostVal?: Amount
@@ -103,16 +105,23 @@ function refundShares(order: HotelRefundAmounts): CostLine[] {
     : []
 }
 
+/** "￥300/晚"; a room by the hour has no nights. */
+export const rateText = (amount: Amount, isHourRoom = false): string =>
+  isHourRoom ? inYuan(amount) : `${inYuan(amount)}/${getLan('nightText')}`
+
 const byNight =
-  ({ liveCount }: HotelAmounts) =>
+  (order: HotelAmounts) =>
   (line: CostLine): CostLine => {
-    if (!Number(line.amount) || !Number(liveCount)) return line
-    const night = getLan('nightText')
-    const price = `${inYuan(accDiv(line.amount, liveCount))}/${night}`
-    return { ...line, detail: `${price} ${getLan('totalText')}${liveCount}${night}` }
+    const { liveCount } = order
+    if (!Number(line.amount) || !Number(liveCount) || isByHour(order)) return line
+    const nights = `${getLan('totalText')}${liveCount}${getLan('nightText')}`
+    return { ...line, detail: `${rateText(accDiv(line.amount, liveCount))} ${nights}` }
   }
 
-interface StayToApprove extends Pick<HotelAmounts, 'corpPayType' | 'liveCount' | 'personPayAmount'> {
+interface StayToApprove extends Pick<
+  HotelAmounts,
+  'corpPayType' | 'liveCount' | 'hotelRoomType' | 'personPayAmount'
+> {
   isEmergency?: Id
   totalAmount?: Amount
 }
@@ -135,5 +144,5 @@ export function beyondStandard(
   const beyond =
     Number(liveCount) > 0 && hasStandard(standard) ? accSub(accDiv(totalAmount, liveCount), standard) : 0
   if (!(beyond > 0)) return undefined
-  return { label: getLan('my_approval.overPrice'), amount: `${inYuan(beyond)}/${getLan('nightText')}` }
+  return { label: getLan('my_approval.overPrice'), amount: rateText(beyond, isByHour(stay)) }
 }

@@ -5,7 +5,7 @@ import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { hasPoint, type HotelPlace } from '../search/place'
-import { byTheHour } from '../rooms/room-types'
+import { byTheHour } from '@/utils/hotel/room-types'
 import type { HotelCity } from '../search/search'
 
 /** What lies in a city: people look for hotels near to it. */

@@ -6,7 +6,7 @@ import type { ShownStay } from '@/components/order/hotel/result'
 import { loginContext } from '@/session'
 import { sumOf } from '@/utils/money'
 import { isArrivalOver } from '../dates/stay'
-import { roomTypes } from '../rooms/room-types'
+import { roomTypes } from '@/utils/hotel/room-types'
 
 /** A room on its way to its order, whoever pays for it. */
 export interface RoomOrder {

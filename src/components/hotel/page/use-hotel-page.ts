@@ -16,7 +16,7 @@ import { readSeasons } from '../dates/seasons'
 import type { HotelKind } from '../kind'
 import { isLimit, NO_LIMIT, nightlyStandard, type NightlyStandard } from '../nightly-standard'
 import { controlOf, noRules, readRules, type Rules } from '../rooms/room-rules'
-import { byTheHour, roomTypes } from '../rooms/room-types'
+import { byTheHour, roomTypes } from '@/utils/hotel/room-types'
 import { followNights, stayToCome, type Stay } from '../dates/stay'
 import { useFavourite } from './use-favourite'
 import { isSoldHere } from '../list/supplier'
@@ -82,7 +82,8 @@ export function useHotelPage(entry: HotelRoomEntry, kind: HotelKind, { areRoomsA
       if (before === undefined || before === found.amount) return
       isOfDistrict.value = true
       if (!isLimit(found.amount)) return
-      modal.showToast(format(getLan('hotel_room_detail.termChangeToastTips'), [String(found.amount)]))
+      const told = format(getLan('hotel_room_detail.termChangeToastTips'), [String(found.amount)])
+      modal.showToast(isHourRoom ? told.replace(`/${getLan('nightText')}`, '') : told)
     },
   )
 

@@ -8,7 +8,7 @@ import { guestOf, type NightlyStandard } from '../nightly-standard'
 import { hasPoint, type HotelPlace } from './place'
 import { ANY_PRICE } from '../list/prices'
 import type { Stay } from '../dates/stay'
-import { byTheHour } from '../rooms/room-types'
+import { byTheHour } from '@/utils/hotel/room-types'
 
 export interface HotelCity {
   cityId: Id

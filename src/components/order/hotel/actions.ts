@@ -1,4 +1,4 @@
-import { roomTypes } from '@/components/hotel/rooms/room-types'
+import { roomTypes } from '@/utils/hotel/room-types'
 import { sysConfigTravel } from '@env/index'
 import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'

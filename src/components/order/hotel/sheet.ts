@@ -49,6 +49,7 @@ export function noticesOf({ dizMessage }: HotelBill): string[] {
 function costsOf(order: HotelBill, isSplit: boolean): Costs | undefined {
   const { totalAmount, amountTax, liveCount, sums } = order
   const shares = {
+    hotelRoomType: order.hotelRoomType,
     corpPayType: order.corpPayType,
     comPayAmount: order.comPayAmount,
     personPayAmount: Number(order.personPayAmount) || undefined,

@@ -1,7 +1,7 @@
 import type { HotelStayData } from '@/api/records/hotel-booking'
 import type { HotelOrder } from '@/api/records/hotel-order'
 import type { BillState } from '@/components/text/corner-state/corner-state'
-import { isByHour, roomTypes } from '@/components/hotel/rooms/room-types'
+import { isByHour, roomTypes } from '@/utils/hotel/room-types'
 import { format, getLan, textsOf } from '@/locales'
 import { codeIs } from '@/api/result'
 import { billTypeTravel } from '@/utils/common'

@@ -1,6 +1,6 @@
 import type { BookedGuest, HotelAttribution, HotelBooking, HotelStayData } from '@/api/records/hotel-booking'
 import { chargeToRecord, payerText } from '@/components/booking/charge/record'
-import { roomTypes } from '@/components/hotel/rooms/room-types'
+import { roomTypes } from '@/utils/hotel/room-types'
 import { priceOfRoom, roomToRecord } from '@/components/hotel/ordering/room-order'
 import { accSub } from '@/utils/money'
 import {
