@@ -55,12 +55,14 @@ test('nobody gets in without consent; the next person finds nothing of the one b
   await tap(page, '退出登录')
   await readMessage(page)
   await expect.poll(() => field(page, 'username').inputValue()).toBe('lilan')
+  await demandFaults(page, { kind: 'refused', path: 'getAppAccessMenu' })
   await typeLogin(page, 'wangjianye', 'Oak#Table3058')
   await tap(page, '登录')
   await readMessage(page, '同意并登录')
   await tap(page, '我的')
   await sees(page, '王建业')
-  expect(await page.getByText('李岚').count()).toBe(0)
+  await sees(page, '重新加载')
+  expect(await page.getByText(/李岚|出差申请单/).count()).toBe(0)
 })
 
 const byPassword = (page: Page) => typeLogin(page, '13800002001', 'Sea!Wind2047')
@@ -135,7 +137,12 @@ test('a wrong password brings the picture code, and ten guesses let nobody in', 
 test('who works for several companies chooses one, and the home page follows a change', async () => {
   const page = await openLogin()
   await page.locator('.policy-consent input').check()
+  await demandFaults(page, { kind: 'slow', path: 'getCompanyList', ms: 1500 })
   await typeLogin(page, 'chenyu', 'Two&Boats5270')
+  await tap(page, '登录')
+  // Nobody has seen yet that there are several.
+  expect(await readMessage(page)).toBe('请选择登录单位!')
+  await page.locator('[name=company]:focus').waitFor()
   await tap(page, '远桥贸易有限公司')
   await tap(page, '旧港物流有限公司(已停用)')
   await tap(page, '登录')

@@ -3,9 +3,9 @@ import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { payButton, paymentApp, payments, setMood, type Mood } from './payment-app'
 import { usePhone } from './phone'
-import { chooseDearRoom, goOn, onTop, order, readMessage, sees, setParameters, tap } from './steps'
+import { chooseDearRoom, demand, goOn, onTop, order, readMessage, sees, setParameters, tap } from './steps'
 
-const { meet } = usePhone('generous', paymentApp)
+const { meet, open } = usePhone('generous', paymentApp)
 
 it('a guest pays what a room costs above the standard, and the room is confirmed', async () => {
   const { phoneOf, add } = meet()
@@ -77,4 +77,29 @@ it('whoever pays for an order that has been cancelled meanwhile is told', async 
   await setMood(page, { isBusy: false })
   expect(await readMessage(page)).toContain('付款时订单已取消')
   await sees(page, '已取消')
+})
+
+it('whoever was sent to the cashier is led back once it is paid, and finds the way there again', async () => {
+  const { platform, clientOf, add } = meet()
+  const fee = {
+    typeId: 6,
+    orderType: 'T',
+    orderStatus: '5',
+    checkRefundFee: 120,
+    corpPersonStatus: 0,
+  } as const
+  const { orders } = await add({ orders: [fee] })
+  const client = await clientOf('lilan')
+  const due = { payWay: 'DVPAY', outTradeNoList: [orders[0]!.id] }
+  const { result } = (await client.post('/travel/rest/v1/pay/app', due)).data
+  const code = new URL(result.h5PayUrl).searchParams.get('code')!
+
+  const page = await open(`#/cashier/index?code=${code}`, platform)
+  await onTop(page).getByRole('button', { name: '确认支付：￥120' }).waitFor()
+  await demand(page, 'paid', { code })
+  const shop = onTop(page).locator('iframe').contentFrame().getByText('已支付')
+  await shop.waitFor()
+  await page.goBack()
+  await tap(page, '支付成功，返回商家')
+  await shop.waitFor()
 })
