@@ -30,6 +30,12 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     { id: null, reason: null, rules: [{ name: null, limitTimes: null }], users: null },
     done({ id: null, rules: [{ limitTimes: null }] }),
   ],
+  [
+    'nor is an empty text, but where it says that the company pays',
+    () => httpService.queryFlightOrderDetails({ id: 1 }),
+    { id: 7, reason: '', corpPersonType: '' },
+    done({ id: 7, corpPersonType: '' }),
+  ],
   ['the whole answer', () => httpService.getTravelApply({ id: 1 }), { id: 7 }, done({ id: 7 })],
   ['text is parsed', () => httpService.getTravelApply({ id: 1 }), '{"id":7}', done({ id: 7 })],
   ['an empty text has the value of its row', () => httpService.getRecentWbsList({ userId: 1 }), '', done([])],
@@ -121,6 +127,18 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     () => httpService.getInfoByUserIdAndCid({} as never),
     { code: 201, message: '没有数据' },
     done(null),
+  ],
+  [
+    'the end of a trip that nobody has confirmed, as a record without values',
+    () => httpService.getConfirmedDetail({ id: 1 }),
+    { code: 200, result: { applyInfo: { id: 1 }, applyConfirm: { id: null, startTime: null } }, msg: '' },
+    { code: 200, data: { applyInfo: { id: 1 } }, message: '' },
+  ],
+  [
+    'a railway account beside a code and a message',
+    () => httpService.getTrainUserByUserId({ userId: 1 }),
+    { code: 200, message: '', account: 'lilan', pwd: 'secret' },
+    done({ trainuser: 'lilan', trainpassword: 'secret' }),
   ],
   [
     'none, with an empty page',

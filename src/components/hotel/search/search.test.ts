@@ -4,9 +4,18 @@ import { judge, NO_LIMIT } from '../nightly-standard'
 import { placeOf } from './place'
 import { recentHotels, textOfRecent } from './recent-hotels'
 import { whereabouts } from '../list/row-facts'
-import { hotelQuery, type HotelFilter, type HotelSearch } from './search'
+import { cityOf, hotelQuery, type HotelFilter, type HotelSearch } from './search'
 
 vi.mock('@/session', () => ({ loginContext: () => ({ userId: '1', loginOrgId: 'c', loginOrgName: '公司' }) }))
+
+const kunshan = { name: '昆山', code: '320583', cityName: '苏州', cityCode: '320500', type: 1 }
+test.each([
+  ['as a part of its city', { ...kunshan, districtZoneId: 12 }, ['320500', '苏州', 12, '昆山']],
+  ['by itself, where nobody names its district', kunshan, ['320583', '昆山', undefined, undefined]],
+])('hotels in a town are looked for %s', (_, town, place) => {
+  const { cityId, cityName, districtId, districtName } = cityOf(town)
+  expect([cityId, cityName, districtId, districtName]).toEqual(place)
+})
 
 const search: HotelSearch = {
   city: { cityId: '310100', cityName: '上海' },
