@@ -71,7 +71,7 @@ interface Page {
 
 /** Without a rank, people are free to book; one that isn't known yet counts as bound. */
 const isBound = (rank: Rank | null | undefined): boolean =>
-  rank === undefined || (!isNullOrUndefined(rank?.isApplyRelation) && !codeIs(rank.isApplyRelation, 0))
+  rank === undefined || (!isNullOrUndefined(rank?.isApplyRelation) && !codeIs(rank?.isApplyRelation, 0))
 
 const isOwn = ({ userId }: Traveller): boolean => looseEqual(userId, loginContext().userId)
 
