@@ -84,6 +84,7 @@ test.each<[string, Case, amount: string, remark: string]>([
 
 test.each<[string, Case, known: unknown[], later: string]>([
   ['working days', { standard: standard(100, 0) }, [true, ''], '200'],
+  ['what was typed', { standard: standard(100, 0), pricing: 2, amount: '88' }, [true, '88'], '88'],
   ['all days', { standard: standard(100, 2) }, [false, '300'], '300'],
   [
     'the days of a typed room',
