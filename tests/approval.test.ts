@@ -239,6 +239,22 @@ test('a flight that leaves while its page stands open is closed, and nobody choo
   expect(await page.getByRole('alertdialog').count()).toBe(0)
 })
 
+test('nobody agrees to a change before its page says what was changed', async () => {
+  const meeting = meet()
+  const { applications } = await meeting.add({ applications: [{}] })
+  const maker = await meeting.clientOf('lilan')
+  const change = changed(applications[0]!, { endCity: '苏州' })
+  await maker.post('/travel/travelApply/updateTravelApply', change)
+  const page = await openToDoList(meeting, 'wangjianye')
+  await demandFaults(page, { kind: 'slow', ms: 6000, path: 'getChangeLog', times: 1 })
+  await openFirstBill(page)
+  await tap(page, '同意')
+  expect(await readMessage(page)).toContain('单据内容刚刚加载完成')
+  await sees(page, '上海 变更为 苏州')
+  await tap(page, '同意')
+  await sees(page, '选择审批人')
+})
+
 test('a change is rejected only once the approver knows that the opinion stays behind', async () => {
   const meeting = meet()
   const { applications } = await meeting.add({ applications: [{}] })

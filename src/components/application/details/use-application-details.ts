@@ -21,7 +21,14 @@ import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import { retryOnce } from '@/utils/retry-once'
 import { readSettings } from '@/utils/settings'
 import { filterSnapshotStatus } from '@/utils/status-badges'
-import { actionsOf, isToBeCancelled, readApplication, tellChanged, type Viewer } from '../actions'
+import {
+  actionsOf,
+  hasPendingChange,
+  isToBeCancelled,
+  readApplication,
+  tellChanged,
+  type Viewer,
+} from '../actions'
 import { newFormOf, type ApplyForm } from '../apply-form'
 import { readOrders } from '../booked-orders'
 import { isTripCancelled } from '@/utils/listed-applications'
@@ -198,8 +205,10 @@ export function useApplicationDetails(kind: ApplyKind) {
     read,
     more,
     // Travellers come in any order.
-    async findObjection({ id }, verdict) {
-      const complaint = verdict === 'agree' && ((await findUnreadRows()) || (await findUnreadFiles(id!)))
+    async findObjection(record, verdict) {
+      const { id } = record
+      const complaint =
+        verdict === 'agree' && ((await findUnreadRows(record)) || (await findUnreadFiles(id!)))
       if (complaint) return { complaint }
       const [now, areFilesSame] = await Promise.all([
         readApplication(id!, opening.archiveYear),
@@ -214,15 +223,16 @@ export function useApplicationDetails(kind: ApplyKind) {
   })
 
   /** The type tells whether there is a budget to check; all that comes late is read before anybody agrees to it. */
-  async function findUnreadRows(): Promise<string | undefined> {
+  async function findUnreadRows(record: TravelApply): Promise<string | undefined> {
     if (isTypeUnknown.value) {
       await page.load.refresh()
       return isTypeUnknown.value
         ? '出差类别加载失败，请重新加载后再审批'
         : '出差类别刚刚加载完成，请查看后再审批'
     }
-    if (names.value?.data) return undefined
-    await names.value?.known()
+    const isChangeUnread = hasPendingChange(record) && changes.data.value === undefined
+    if (names.value?.data && !isChangeUnread) return undefined
+    await Promise.all([names.value?.known(), isChangeUnread && changes.readAnew(record.id!)])
     return '单据内容刚刚加载完成，请查看后再审批'
   }
 
