@@ -10,7 +10,9 @@ export function useBeside<Data>(question: () => Promise<Data>) {
   const asked = shallowRef<Asked<Data>>()
   const shown = shallowRef<Data>()
 
-  async function beside<Orders>(reading: Promise<Orders>): Promise<Orders> {
+  /** `isMore`: they join others, which stay as they are. */
+  async function beside<Orders>(reading: Promise<Orders>, isMore = false): Promise<Orders> {
+    if (isMore) return reading
     if (asked.value?.state === 'error') void asked.value.again()
     asked.value ??= ask(question)
     const orders = await reading
