@@ -39,18 +39,21 @@ const placeOf = ({ applyId, costTypeId, travellers }: CostForm): string =>
 
 /** Called while the page is built. */
 export function useKeptCost() {
-  const kept = useKeptDraft<Partial<CostForm>>('costDraft')
+  const kept = useKeptDraft<Partial<CostForm> & { hadFiles?: boolean }>('costDraft')
 
   return {
     kept,
-    /** What is there of such a cost for this trip. From now on what is typed is kept. */
-    begin(form: CostForm): 'none' | 'unsaved' | 'sent' {
+    /** What is there of such a cost for this trip, except for its receipts. From now on what is typed is kept. */
+    begin(form: CostForm): { isSent: boolean; hadFiles?: boolean } | undefined {
       const place = placeOf(form)
       const found = kept.find(place)
-      if (found) renewStandard(Object.assign(form, found.values))
-      kept.keep(place, () => Object.fromEntries(typed.map((name) => [name, form[name]])))
-      if (!found) return 'none'
-      return found.isSent ? 'sent' : 'unsaved'
+      const { hadFiles, ...values } = found?.values ?? {}
+      if (found) renewStandard(Object.assign(form, values))
+      kept.keep(place, () => ({
+        ...Object.fromEntries(typed.map((name) => [name, form[name]])),
+        hadFiles: form.files.length > 0,
+      }))
+      return found && { isSent: found.isSent, hadFiles }
     },
   }
 }
