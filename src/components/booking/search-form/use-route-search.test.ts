@@ -13,7 +13,7 @@ import { useRouteSearch, type RoutePlace } from './use-route-search'
 vi.mock('@/api', () => ({
   default: {
     getRankById: vi.fn(),
-    getUserByIdUser: async () => null,
+    getUserByIdUser: vi.fn(async (): Promise<unknown> => null),
     getSystemParameters: async () => ({
       code: 0,
       data: [
@@ -64,6 +64,32 @@ it('what was chosen before the platform had answered is not taken for an empty f
   await Promise.all(started)
   expect([slow.form.from?.city, quick.form.from?.city, quick.form.to]).toEqual(['北京', '昆明', undefined])
 })
+
+it.each([
+  ['with all that the own record says', undefined, [{ userId: '1', idNumber: '11' }]],
+  ['unless others were chosen meanwhile', { userId: '2' }, [{ userId: '2' }]],
+])(
+  'while the own record is late, the applications are offered, and their traveller is filled in later, %s',
+  async (_, chosen, expected) => {
+    vi.mocked(httpService.getRankById).mockResolvedValue({ data: { isApplyRelation: 1 } } as never)
+    let answer: (given: unknown) => void = () => {}
+    const late = new Promise((resolve) => (answer = resolve))
+    vi.mocked(httpService.getUserByIdUser).mockReturnValueOnce(late as never)
+    const { basis } = useRouteSearch<RoutePlace>({
+      kind: 'flight',
+      recent: recent(),
+      lastKey: '-last',
+      findPlace: async (name) => city(name),
+    })
+    void basis.start()
+    await vi.waitFor(() => expect(basis.isChoosing).toBe(true), { timeout: 2000 })
+    const bound = basis.bind({ id: '9', travelApplyUsers: [{ userId: '1' }] } as never)
+    if (chosen) basis.passengers = [chosen as never]
+    answer({ code: 0, data: { userId: '1', idNumber: '11' } })
+    await bound
+    expect(basis.passengers).toEqual(expected.map((one) => expect.objectContaining(one)))
+  },
+)
 
 it('while nobody knows whether the rank needs an application, nothing is looked for without one', async () => {
   const rank = vi.mocked(httpService.getRankById).mockRejectedValue('lost')

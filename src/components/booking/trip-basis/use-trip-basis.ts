@@ -80,6 +80,8 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
   let rank: Asked<Rank | null>
   let settings: Asked<TripBasis['settings']>
   let filling: Promise<boolean> | undefined
+  /** The own record and the settings: nobody is filled in before. */
+  let isReady: Promise<void> | undefined
 
   const basis: TripBasis = shallowReactive({
     kind,
@@ -96,11 +98,12 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     async start(quick) {
       basis.isFilling = !!quick?.travelApply.id
       filling = begin(quick).finally(() => (basis.isFilling = false))
+      if (!quick?.travelApply.id) {
+        // Opening any later, the sheet would come under a finger.
+        basis.needsApplication = isBound(await rank.soon())
+        basis.isChoosing ||= basis.needsApplication && !basis.way
+      }
       if (await filling) await basis.choosePassengers(true)
-      if (quick?.travelApply.id) return
-      // Opening any later, the sheet would come under a finger.
-      basis.needsApplication = isBound(await rank.soon())
-      basis.isChoosing ||= basis.needsApplication && !basis.way
     },
     async bind(application, quick = {}) {
       if (await (filling = fillIn(application, quick))) await basis.choosePassengers(true)
@@ -156,12 +159,14 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     settings = ask(() => readSettings(parametersOf(kind)))
     // The form shows without it; it is asked for again before anything is looked for.
     needsApplication().catch(() => {})
-    const [known, user] = await Promise.all([
+    isReady = Promise.all([
       settings.known().catch(() => basis.settings),
       record.known().catch(() => undefined),
-    ])
-    basis.settings = known
-    self = (user as Traveller | null | undefined) ?? undefined
+    ]).then(([known, user]) => {
+      basis.settings = known
+      self = (user as Traveller | null | undefined) ?? undefined
+    })
+    await isReady
     if (quick?.travelApply.id) {
       basis.isReturn = !!quick.isReturnBtn
       basis.hasFixedPassengers = !!quick.forbiddenPassenger
@@ -173,14 +178,15 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
   }
 
   async function fillIn(application: TravelApply, quick: Partial<QuickBooking>): Promise<boolean> {
+    const { passengers: before } = basis
     Object.assign(basis, { application, way: 'application' })
+    await Promise.all([onBound(application, quick), isReady])
+    // Another choice has taken its place meanwhile, or somebody has said who travels.
+    if (basis.application !== application || basis.passengers !== before) return false
     // The user's own record says more than an application keeps of its travellers.
     const all = (application.travelApplyUsers ?? []).map((one) =>
       isOwn(one) ? { ...self, ...one, ...rankOfToday(self) } : one,
     )
-    await onBound(application, quick)
-    // Another choice has taken its place meanwhile.
-    if (basis.application !== application) return false
     // Nobody is filled in whom the page of travellers would refuse.
     const free = all.filter((one) => !objectionToTraveller(one, basis, basis.settings))
     const own = free.filter(isOwn)
