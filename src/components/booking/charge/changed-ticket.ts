@@ -18,8 +18,16 @@ import { isOutsideDates } from './steps'
 
 /** What a ticket was charged to holds for the one that takes its place, as far as the new day allows. */
 
+/** What has become of the ticket's application. */
+export interface KeptApplication {
+  /** The one for which the person goes beyond its days knowingly. */
+  admittedFor?: Id
+  /** Ends once it is known whether it holds for the new day. An order waits for that: it would lose one that was checked. */
+  isSettled?: Promise<void>
+}
+
 export interface ChangedForm extends ChargedForm {
-  change?: {
+  change?: KeptApplication & {
     order: {
       id: Id
       reason?: string
@@ -28,8 +36,6 @@ export interface ChangedForm extends ChargedForm {
       costItemID?: Id
       orderCreateDetails?: OrderAttribution
     }
-    /** The application for which the person goes beyond its days knowingly. */
-    admittedFor?: Id
   }
 }
 
@@ -86,11 +92,12 @@ export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, new
       form.travelReason = order.reason ?? ''
       form.keepsAccounts = kind === 'flight'
       if (hasOwnData(form)) await fillFromTicket(form)
-      else void keepApplication(form).catch(() => {})
+      else form.change!.isSettled = keepApplication(form).catch(() => {})
     },
 
     /** The route is that of the ticket: it can't be forbidden any more. */
     areCitiesNoted: (async (form) => {
+      await withLoading(Promise.resolve(form.change?.isSettled))
       const limit = await knownCityLimit(form)
       return limit === cityLimit.forbidden ? undefined : objectionToCities(kind, limit, form.application)
     }) as Step<Form>,

@@ -3,6 +3,7 @@ import type { ChosenCabin, FlightSearch, Reason } from '@/api/records/flight-boo
 import type { FlightOrder } from '@/api/records/flight-order'
 import type { InsuranceProduct } from '@/api/records/insurance'
 import type { Attachment } from '@/components/attachment/attachment'
+import type { KeptApplication } from '@/components/booking/charge/changed-ticket'
 import {
   chargeParameters,
   hasOwnData,
@@ -49,12 +50,7 @@ export interface FlightOrderForm extends ChargedForm, SeatForm {
   insurance?: InsuranceProduct
   isInsured: boolean
   /** The ticket that the new one takes the place of, and why. */
-  change?: {
-    order: FlightOrder
-    choice: ChangeChoice
-    /** The application for which the person goes beyond its days knowingly. */
-    admittedFor?: Id
-  }
+  change?: KeptApplication & { order: FlightOrder; choice: ChangeChoice }
   /** Orders that stood before this one was sent: by them a lost answer is made up for. */
   knownOrders?: Id[]
 }

@@ -5,6 +5,7 @@ import type { RankSeat, Train, TrainSeat } from '@/api/records/train'
 import type { ChosenTrain, TrainSearch } from '@/api/records/train-booking'
 import type { TrainOrder } from '@/api/records/train-order'
 import type { Attachment } from '@/components/attachment/attachment'
+import type { KeptApplication } from '@/components/booking/charge/changed-ticket'
 import {
   chargeParameters,
   isEmergency,
@@ -54,12 +55,10 @@ export interface TrainOrderForm extends ChargedForm {
   knownOrders?: Id[]
 }
 
-export interface TicketChange {
+export interface TicketChange extends KeptApplication {
   order: TrainOrder
   reason: string
   explanation: string
-  /** The application for which the person goes beyond its days knowingly. */
-  admittedFor?: Id
 }
 
 export const newOrderForm = ({ search, train, seat }: ChosenTrain): TrainOrderForm => ({
