@@ -26,7 +26,9 @@ export async function loadOrder(form: FlightOrderForm): Promise<void> {
 
 async function readSettingsOf(form: FlightOrderForm): Promise<FlightOrderForm['settings']> {
   const settings = await readSettings(parameters)
-  if (settings.isInsured) offerInsurance(form).catch(() => undefined)
+  const offered = settings.isInsured && offerInsurance(form).catch(() => undefined)
+  // Whoever has chosen it for another seat sees the whole price from the start.
+  if (form.search.entered?.isInsured) await offered
   return settings
 }
 
