@@ -78,7 +78,8 @@ const pages: Record<string, PageRow> = {
   'the way to an order and its form, without the rank and the reasons': {
     things: { applications: [{ ...trip, state: 1, startCity: '北京', endCity: '上海' }] },
     async enter(page) {
-      await openPage(page, 'package-flight/book-flight/book-flight')
+      await page.goto(page.url().replace(/#.*/, ''))
+      await tap(page, '机票预订')
       await tap(page, '确定')
       await tap(page, '查询')
       await onTop(page).getByText('晴空航空').first().tap()
@@ -95,8 +96,6 @@ const pages: Record<string, PageRow> = {
       'getUserByIdUser',
       'getInfoByUserIdAndCid',
     ],
-    // The order keeps them.
-    awaits: ['getFlightChangeRefundPolicy'],
     shows: '出差类别',
   },
   'where to clock in, without the dispatch and earlier clock-ins': {

@@ -94,6 +94,8 @@ export interface SelectedCabin extends Cabin {
   trianPrice: number
   /** Of a change: what the supplier takes for it. */
   preChangeFee?: Id
+  /** Its rules are still asked for: see `useLateRules`. */
+  areRulesLate?: boolean
 }
 
 /** The reason, with what was added in brackets. */

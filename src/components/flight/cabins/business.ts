@@ -13,6 +13,7 @@ import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { applyIsValid } from '@/utils/common-buession'
+import { ask } from '@/utils/asked'
 import { isOn } from '@/utils/commonUtil'
 import { timeThere } from '@/utils/date-format'
 import { getNowFormatDate } from '@/utils/DateUtil'
@@ -174,7 +175,7 @@ const isLuggageUnknown = ({ isLuggage = -1 }: Cabin): boolean => codeIs(isLuggag
 /** Luggage, changing and giving back. A cabin that has its policy already keeps it, and may still say nothing of luggage. */
 export async function readPolicy(cabin: ListedCabin, flight: Flight): Promise<ListedCabin> {
   if (cabin.signPolicy && !isLuggageUnknown(cabin)) return withPolicy(cabin, {})
-  const ask = () =>
+  const question = () =>
     read.getFlightChangeRefundPolicy({
       flightSessionId: flight.flightSessionId,
       flightNum: flight.flightNum,
@@ -184,8 +185,15 @@ export async function readPolicy(cabin: ListedCabin, flight: Flight): Promise<Li
       source: cabin.source || flight.source,
       ...extInfoOf(cabin),
     })
-  return withPolicy(cabin, (await (cabin.signPolicy ? retryOnce(ask).catch(() => null) : ask())) ?? {})
+  return withPolicy(
+    cabin,
+    (await (cabin.signPolicy ? retryOnce(question).catch(() => null) : question())) ?? {},
+  )
 }
+
+/** Without its rules a seat can still be had. */
+export const withKnownPolicy = (cabin: ListedCabin, flight: Flight): Promise<ListedCabin> =>
+  retryOnce(() => readPolicy(cabin, flight)).catch(() => withPolicy(cabin, {}))
 
 function withPolicy(listed: ListedCabin, policy: FlightPolicy): ListedCabin {
   const isTold = isLuggageUnknown(listed) && policy.returnCode === '0000'
@@ -261,17 +269,20 @@ export async function chooseCabin(
   knownRules: () => Promise<CabinRules>,
 ): Promise<Outcome> {
   const { flight, order } = opening
+  const policy = ask(() => withKnownPolicy(listed, flight))
   const asked = Promise.all([
     knownRules(),
     isOnlyLooking(opening),
     retryOnce(() => isOnSale(listed, flight)),
-    // Without its rules a seat can still be had.
-    retryOnce(() => readPolicy(listed, flight)).catch(() => withPolicy(listed, {})),
     hasApplication(opening),
     order ? undefined : readTests(opening),
   ])
-  const [rules, isLooking, isThere, found, isApplied, tests] = await withLoading(asked, getLan('ordering'))
-  const cabin = { ...found, isOver: isOver(found, rules, feesOf(opening)) }
+  const known = async () => [...(await asked), await policy.soon()] as const
+  const [rules, isLooking, isThere, isApplied, tests, found] = await withLoading(known, getLan('ordering'))
+  const cabin = {
+    ...(found ?? { ...listed, areRulesLate: true }),
+    isOver: isOver(listed, rules, feesOf(opening)),
+  }
   if (isLooking) return (await stop('flight_cabin.onlyQueryModal')) || 'stopped'
   if (cabin.isOver && rules.control) return (await stop({ text: '该舱位超出差标，不可预订' })) || 'stopped'
   if (!isThere && isListOld()) return 'outdated'
@@ -282,7 +293,7 @@ export async function chooseCabin(
   return isOpened ? 'done' : 'stopped'
 }
 
-async function acceptsLuggage({ isLuggage }: Cabin): Promise<boolean> {
+export async function acceptsLuggage({ isLuggage }: Cabin): Promise<boolean> {
   const remark = luggageRemark(isLuggage)
   if (!remark) return true
   if (remark.isQuestion) return (await modal.showConfirm(getLan('tips'), remark.text)).confirm
