@@ -28,10 +28,12 @@ export function confirmingRefund(
   const text = textsOf(isPrivate(ticket.order) ? 'personal_flight' : 'flight_apply_refund')
   const priced = (fee: number) =>
     fee ? format(text('flightRefundSureTips'), [fee]) : text('flightRefundSureTips2')
+  // Once for each sending: a clock that never answers would hold it up again after the person has agreed.
+  let onTime: Promise<unknown> | undefined
   return agreementTo(
     async () => {
       if (!isVoluntary) return 0
-      await withLoading(ticket.whenOnTime())
+      await withLoading((onTime ??= ticket.whenOnTime()))
       return refundFeeNow(ticket, estimated)
     },
     async (fee, isChanged) => {
