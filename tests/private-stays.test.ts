@@ -14,8 +14,12 @@ async function chooseRate(page: Page): Promise<void> {
   const room = rooms(page).first()
   const book = room.getByRole('button', { name: '订', exact: true }).nth(1)
   await room.waitFor()
-  // The second half of a double tap folds nothing again.
-  if (!(await book.isVisible())) await room.getByRole('button').first().dblclick()
+  if (!(await book.isVisible())) {
+    const head = room.getByRole('button').first()
+    // The second half of a double tap folds nothing again. On a busy machine its halves may be two taps, which do.
+    await head.dblclick()
+    await book.waitFor({ timeout: 3000 }).catch(() => head.tap())
+  }
   await book.tap()
   await tap(page, '预订')
   await sees(page, '酒店下单')
@@ -36,11 +40,7 @@ async function chooseRoom(page: Page): Promise<void> {
 }
 
 const CONFIRMED = '5'
-async function order(page: Page): Promise<void> {
-  // The button stands where the last tap was: at once, the first of these two would count as its double.
-  await page.waitForTimeout(300)
-  await onTop(page).getByRole('button', { name: '提交订单' }).dblclick()
-}
+const order = (page: Page) => onTop(page).getByRole('button', { name: '提交订单' }).dblclick()
 
 it('a private stay is booked once though its answer is lost, paid once, and given back', async () => {
   const { phoneOf, clientOf } = meet()
