@@ -27,7 +27,7 @@ const agentKinds: AgentKind[] = ['userAgent', 'userPrePayAgent']
 
 /** Agents are unknown until they are there: nobody should choose anew because an answer was lost. */
 export function groupsOf(
-  { user, shown }: Profile,
+  { user, shown, settings }: Profile,
   agentLists: Pick<Load<Record<AgentKind, Agent[]>>, 'data' | 'state'>,
 ): ProfileRow[][] {
   const text = getLan<Record<string, string>>('personal_info', {})
@@ -38,6 +38,8 @@ export function groupsOf(
   })
 
   const unknown = (label: string): ProfileRow => ({ label, value: '重新加载', isUnknown: true })
+  /** What comes late fills its rows, but takes none away. */
+  const known = shown ?? settings.data
 
   const groups: ProfileRow[][] = [
     [
@@ -60,10 +62,10 @@ export function groupsOf(
         placeholder: text.enterId,
         ...edit('idNumber'),
       },
-      ...(!shown ? [unknown(text.cardInfo!)] : []),
-      ...(shown?.isOpenInternationalTravelControl
+      ...(known?.isOpenInternationalTravelControl
         ? [{ label: text.cardInfo!, url: '/src/pages/package-my/card-info/card-info' as const }]
         : []),
+      ...(!shown && !known?.isOpenInternationalTravelControl ? [unknown(text.cardInfo!)] : []),
     ],
     [
       { label: text.comp!, value: given(user.company), ...edit('company') },
@@ -89,7 +91,7 @@ export function groupsOf(
       },
     ],
     (!shown || shown.displayAccountant ? agentKinds : []).map((type) => {
-      if (!shown || agentLists.state === 'error') return unknown(text[type]!)
+      if (!known?.displayAccountant || agentLists.state === 'error') return unknown(text[type]!)
       const agents = agentLists.data?.[type]
       return {
         label: text[type]!,
