@@ -173,7 +173,7 @@ export async function readStops(flight: Flight): Promise<string> {
 const isLuggageUnknown = ({ isLuggage = -1 }: Cabin): boolean => codeIs(isLuggage, -1)
 
 /** Luggage, changing and giving back. A cabin that has its policy already keeps it, and may still say nothing of luggage. */
-export async function readPolicy(cabin: ListedCabin, flight: Flight): Promise<ListedCabin> {
+export async function readPolicy<Seat extends Cabin>(cabin: Seat, flight: Flight): Promise<Seat> {
   if (cabin.signPolicy && !isLuggageUnknown(cabin)) return withPolicy(cabin, {})
   const question = () =>
     read.getFlightChangeRefundPolicy({
@@ -192,10 +192,10 @@ export async function readPolicy(cabin: ListedCabin, flight: Flight): Promise<Li
 }
 
 /** Without its rules a seat can still be had. */
-export const withKnownPolicy = (cabin: ListedCabin, flight: Flight): Promise<ListedCabin> =>
+export const withKnownPolicy = <Seat extends Cabin>(cabin: Seat, flight: Flight): Promise<Seat> =>
   retryOnce(() => readPolicy(cabin, flight)).catch(() => withPolicy(cabin, {}))
 
-function withPolicy(listed: ListedCabin, policy: FlightPolicy): ListedCabin {
+function withPolicy<Seat extends Cabin>(listed: Seat, policy: FlightPolicy): Seat {
   const isTold = isLuggageUnknown(listed) && policy.returnCode === '0000'
   const cabin = isTold ? { ...listed, isLuggage: policy.isLuggage } : listed
   const rules = (fees?: string, words?: string) =>
