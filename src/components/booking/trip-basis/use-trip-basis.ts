@@ -97,13 +97,14 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
 
     async start(quick) {
       basis.isFilling = !!quick?.travelApply.id
-      filling = begin(quick).finally(() => (basis.isFilling = false))
+      const begun = begin(quick).finally(() => (basis.isFilling = false))
+      filling = begun
       if (!quick?.travelApply.id) {
         // Opening any later, the sheet would come under a finger.
         basis.needsApplication = isBound(await rank.soon())
         basis.isChoosing ||= basis.needsApplication && !basis.way
       }
-      if (await filling) await basis.choosePassengers(true)
+      if (await begun) await basis.choosePassengers(true)
     },
     async bind(application, quick = {}) {
       if (await (filling = fillIn(application, quick))) await basis.choosePassengers(true)
