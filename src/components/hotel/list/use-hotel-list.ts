@@ -130,8 +130,8 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
         () => false,
       )
       hasStandardFilter.value ||= isWithinStandard
-      // On a slow line, people have chosen some by now.
-      filter.value = { ...filter.value, isWithinStandard }
+      // On a slow line, people have chosen some by now, perhaps this one.
+      if (isWithinStandard) filter.value = { ...filter.value, isWithinStandard }
     }
     await list.start()
   }
