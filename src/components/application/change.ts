@@ -16,6 +16,7 @@ import { toRecord } from './record'
 import { afterQuestionsOfChange, asking, changeSteps, estimateSteps } from './steps'
 import { arrivalOf, prepareApproval, underWay, type SubmitPage, type Sent } from './submit'
 import { itemsToRecord, travelItemRows } from './travel-items'
+import { withRanks } from './travellers'
 import { datesUnder } from './travel-type'
 
 type Row = FormRow<ApplyForm>
@@ -196,6 +197,7 @@ export async function submitChange(
   kind: ApplyKind,
   page: ChangePage,
 ): Promise<Sent | undefined> {
+  form.travelApplyUsers = await asking(() => withRanks(form.travelApplyUsers))
   const buildRecord = () => toChange(form, kind, page.areFilesChanged())
   const submission: Submission = { form, kind, as: form.stored!.billType as SentAs, buildRecord }
   // New ids in each record would make every attempt look like another one.

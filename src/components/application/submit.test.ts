@@ -2,9 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { TravelApply } from '@/api/records/application'
 import { applyState } from '@/utils/common'
 import { sendOnce } from '@/utils/sending-once'
+import { newApplyForm } from './apply-form'
+import { submitChange } from './change'
 import { arrivalOf, underWay } from './submit'
 
 const server = vi.hoisted(() => ({
+  getRankById: vi.fn(),
   getTravelApply: vi.fn(),
   getTravelApplyListWithParam: vi.fn(),
   queryAllTodoTasks: vi.fn(),
@@ -87,4 +90,16 @@ test.each([
   expect(await isSent(record, () => Object.assign(stored, written), undefined, [applyState.draft])).toBe(
     isKnown,
   )
+})
+
+test('a change waits for the ranks of those who join: its approvers are found by them', async () => {
+  const form = { ...newApplyForm(), stored: { id: 5 }, travelApplyUsers: [{ userId: 8, rankId: 3 }] }
+  const send = vi.fn()
+  const submit = () => submitChange(form, { rows: [] } as never, { send } as never)
+  server.getRankById.mockResolvedValue({ code: 500, message: '服务繁忙' })
+  await expect(submit()).rejects.toMatchObject({ reason: '服务繁忙' })
+  expect(send).not.toHaveBeenCalled()
+  server.getRankById.mockImplementation(answers({ name: '经理' }))
+  await submit()
+  expect(send.mock.calls[0]![0]).toMatchObject({ travelApplyUsers: [{ userId: 8, rankName: '经理' }] })
 })
