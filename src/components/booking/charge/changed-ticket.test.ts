@@ -67,22 +67,31 @@ it('whoever needs no application finds in its place what the ticket says', async
   expect(form).toMatchObject({ travelReason: '签约', currFormData, cityLimit: 0 })
 })
 
-it('an order that is sent before the platform says whether the application holds waits for that', async () => {
-  let answer: (given: unknown) => void = () => {}
-  const late = new Promise((resolve) => (answer = resolve))
-  vi.mocked(httpService.travelApplyDateRange).mockReturnValue(late as never)
-  const form = {
-    application: { id: '9' },
-    cityLimit: 0,
-    rank: { isApplyRelation: 1 },
-    change: { order: { id: 1 } },
-  } as never as ChangedForm
-  const charge = chargeOfTicket({ kind: 'flight', billTypeID: '10005', newDay: () => '2027-01-09' })
-  await charge.keep(form)
-  const checked = Promise.resolve(charge.areCitiesNoted(form)).then(() => form.application)
-  answer({ data: { state: false } })
-  expect(await checked).toBeUndefined()
-})
+it.each(['keep', 'chooseApplication'] as const)(
+  'an order that is sent before the platform says whether the application holds waits for that (%s)',
+  async (begin) => {
+    let answer: (given: unknown) => void = () => {}
+    const late = new Promise((resolve) => (answer = resolve))
+    const asked = vi
+      .mocked(httpService.travelApplyDateRange)
+      .mockClear()
+      .mockReturnValue(late as never)
+    const form = {
+      application: { id: '9' },
+      cityLimit: 0,
+      travelApplyUsers: [],
+      rank: { isApplyRelation: 1 },
+      change: { order: { id: 1 } },
+    } as never as ChangedForm
+    const charge = chargeOfTicket({ kind: 'flight', billTypeID: '10005', newDay: () => '2027-01-09' })
+    void charge[begin](form)
+    await vi.waitFor(() => expect(asked).toHaveBeenCalled())
+    const checked = Promise.resolve(charge.areCitiesNoted(form)).then(() => form.application)
+    await new Promise((done) => setTimeout(done))
+    answer({ data: { state: false } })
+    expect(await checked).toBeUndefined()
+  },
+)
 
 it('another application for a changed ticket brings its own word on cities', async () => {
   vi.mocked(httpService.travelApplyDateRange).mockResolvedValue({ data: { state: true } } as never)

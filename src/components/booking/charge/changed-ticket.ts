@@ -128,7 +128,9 @@ export function chargeOfTicket<Form extends ChangedForm>({ kind, billTypeID, new
       )
       if (!chosen?.id || looseEqual(chosen.id, application?.id)) return
       await withLoading(changeApplication(form, chosen))
-      await keepApplication(form)
+      const settling = keepApplication(form)
+      change!.isSettled = settling.catch(() => {})
+      await settling
     },
   }
 }
