@@ -224,3 +224,25 @@ it('an order opens without the reasons that the company lists: people can say th
   await loadOrder(form)
   await expect(form.reasonLists.tiqian!.known()).rejects.toBeDefined()
 })
+
+it('whoever has chosen an insurance keeps it when an earlier question for it is answered late', async () => {
+  const offer = answer([{ totalAmount: 30 }]) as never
+  let answerLate: (given: never) => void = () => {}
+  vi.spyOn(httpService, 'getInsureInfoList')
+    .mockReturnValueOnce(new Promise<never>((resolve) => (answerLate = resolve)))
+    .mockResolvedValue(offer)
+  const settings = [{ paramName: 'ENABLE_INSURE_OPTION', paramValue: 'true' }]
+  vi.mocked(httpService.getSystemParameters).mockResolvedValue(answer(settings) as never)
+  vi.mocked(httpService.getTravelApply)
+    .mockRejectedValueOnce(undefined)
+    .mockRejectedValueOnce(undefined)
+    .mockResolvedValue(answer({ id: 9 }) as never)
+  const form = formOf()
+  await loadOrder(form).catch(() => {})
+  await loadOrder(form)
+  await vi.waitFor(() => expect(form.insurance).toBeDefined())
+  form.isInsured = true
+  answerLate(offer)
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(form.isInsured).toBe(true)
+})

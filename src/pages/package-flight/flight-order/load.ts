@@ -35,6 +35,8 @@ async function readSettingsOf(form: FlightOrderForm): Promise<FlightOrderForm['s
 /** Its card is the last one, and fills in when it comes. Where none is to be had, people fly without one. */
 async function offerInsurance(form: FlightOrderForm): Promise<void> {
   const found = await retryOnce(() => read.getInsureInfoList({ cid: loginContext().loginOrgId }))
+  // A form that has failed to open asks once more: a second answer doesn't undo what was chosen by the first.
+  if (form.insurance) return
   form.insurance = found?.[0]
   form.isInsured = !!form.insurance && !!form.search.entered?.isInsured
 }
