@@ -39,6 +39,7 @@ test.each([
 const lines = ['1', '2'].map((FLGID) => ({ FLGID, CAPTION: `科目${FLGID}`, FAMC: '' }))
 const listed = { code: 0, data: { msg: JSON.stringify(lines) } }
 const lineTwo = { flgid: '2', caption: '科目2' }
+const twin = { code: 0, data: { msg: JSON.stringify([{ FLGID: '3', CAPTION: '科目2', FAMC: '另一项目' }]) } }
 
 /** A form whose budget lines are asked for when something else is chosen. */
 function formWith(chosen: object) {
@@ -73,6 +74,7 @@ test.each([
 test.each([
   ['finds its line', listed, undefined, '2'],
   ['is told where that is gone', { code: 0, data: offered }, '科目2', '2'],
+  ['is told where another one has its name', twin, '科目2', '3'],
 ])('whoever sends a form after the lines were lost %s', async (_, found, lapsed, flgid) => {
   const draft = formWith(lineTwo)
   server.subjectFeedback.mockResolvedValue({ code: 500, message: '服务繁忙' })

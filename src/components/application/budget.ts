@@ -319,9 +319,10 @@ const byHand = (form: ApplyForm) => ({
 /** Before a form is sent: nobody is charged to a line that may not pay for this. Tells the one that is gone. */
 export async function findLapsedLine(form: ApplyForm): Promise<string | undefined> {
   if (!budgetShow(form) || form.budgetForm.flgid) return undefined
-  const { caption } = form.budgetForm
+  const { caption, faname } = form.budgetForm
   await fetchBudgetLines(byHand(form))
-  return form.budgetForm.caption === caption ? undefined : caption
+  const now = form.budgetForm
+  return now.caption === caption && now.faname === faname ? undefined : caption
 }
 
 async function chooseBudget(form: ApplyForm): Promise<void> {
