@@ -13,7 +13,7 @@ import {
   setParameters,
   tap,
 } from './steps'
-import { search, takeSeat } from './ticket-form'
+import { chooseRoute, search, takeSeat } from './ticket-form'
 
 const { meet } = usePhone('generous')
 const day = dayFromNow(5)
@@ -155,4 +155,19 @@ it('a seat is held first, and its ticket then changed for another train', async 
   await tap(page, '提交订单')
   await sees(page, '占座中')
   await sees(page, '前确认')
+})
+
+it('whoever is free to book may do so, though a late rank had the applications offered first', async () => {
+  const page = await meet().phoneOf('zhouqing')
+  await sees(page, '火车预订')
+  await demandFaults(page, { kind: 'slow', path: 'getRankById', ms: 4000 })
+  await tap(page, '火车预订')
+  await tap(page, '仅查询')
+  await chooseRoute(page, '北京', '上海')
+  await onTop(page).locator('[name=travelApply]').waitFor({ state: 'detached' })
+  await tap(page, '查询')
+  // One that leaves in a few hours is sold with a warning.
+  await onTop(page).getByText(day.slice(5).replace('-', '/')).tap()
+  await takeSeat(page, '二等座')
+  await onTop(page).locator('[name=password]').waitFor()
 })

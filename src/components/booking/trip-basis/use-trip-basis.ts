@@ -118,7 +118,7 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     hasGrounds: async () => !!basis.way || !(await needsApplication()),
 
     onlyQuery() {
-      Object.assign(basis, { application: undefined, way: 'query' })
+      Object.assign(basis, { application: undefined, way: basis.needsApplication ? 'query' : undefined })
       travelAlone()
     },
     emergencyQuery() {
@@ -149,8 +149,12 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     isBookOther: () => basis.passengers.length !== 1 || !isOwn(basis.passengers[0]!),
   })
 
-  const needsApplication = async (): Promise<boolean> =>
-    (basis.needsApplication = isBound(await rank.known()))
+  async function needsApplication(): Promise<boolean> {
+    basis.needsApplication = isBound(await rank.known())
+    // Applications are offered while the rank is late, too: whoever is free to book doesn't only look round.
+    if (!basis.needsApplication && basis.way === 'query') basis.way = undefined
+    return basis.needsApplication
+  }
 
   // ---- filling in: both answer whether the person still has to say who travels ----
 
