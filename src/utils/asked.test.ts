@@ -37,7 +37,7 @@ test.each<[what: string, answer: () => Promise<unknown>, expected: unknown]>([
   ['without what is late', () => new Promise(() => {}), undefined],
 ])('a page is laid out %s', async (_, answer, expected) => {
   vi.useFakeTimers()
-  const layout = ask(answer).soon()
+  const layout = ask(answer).inTime()
   await vi.advanceTimersByTimeAsync(1000)
   vi.useRealTimers()
   expect(await Promise.race([layout, 'still waits'])).toBe(expected)

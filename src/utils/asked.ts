@@ -7,8 +7,13 @@ export interface Asked<Data> {
   data: Data | undefined
   state: 'loading' | 'done' | 'error'
   again(): Promise<void>
-  /** To lay out a page that would jump otherwise: waits for the answer, but for a second at most, and goes on without it. */
-  soon(): Promise<Data | undefined>
+  /** To lay out a page that would jump otherwise: waits for the answer, but for a second at most. A later one shows in `data`. */
+  soon(): Promise<void>
+  /**
+   * The answer, if it is there within a second. A later one is lost for good, so this is for what is settled once, or would
+   * move what people are about to tap: whoever takes it says which.
+   */
+  inTime(): Promise<Data | undefined>
   /** To decide. Waits for the answer, asks again where it was lost, and rejects when it can't be had. */
   known(): Promise<Data>
 }
@@ -18,8 +23,9 @@ export interface Asked<Data> {
  * isn't known yet is no "no":
  *
  *     const settings = ask(() => readSettings(parameters))
- *     <Invoice v-if="settings.data?.showsInvoice" />
- *     const { isJudged } = await settings.known()
+ *     await settings.soon()                                  the page shows with it, or after a second without it
+ *     <Invoice v-if="settings.data?.showsInvoice" />         and fills it in when it comes
+ *     const { isJudged } = await settings.known()            whoever decides waits for it
  *
  * Where what is asked for changes, as with the days of a stay, ask anew instead of `again`: nobody decides by the answer
  * to an earlier question. `isWanted`: whether anybody still waits for it.
@@ -43,6 +49,9 @@ export function ask<Data>(question: () => Promise<Data>, isWanted = () => true):
     again: work.next,
     async soon() {
       await Promise.race([work.running(), pause(LONGEST_WAIT)])
+    },
+    async inTime() {
+      await asked.soon()
       return asked.data
     },
     async known() {

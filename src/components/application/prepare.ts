@@ -259,7 +259,7 @@ async function withoutClosed<Form extends Pick<ApplyForm, 'costShareList'>>(form
   const cid = loginContext().loginOrgId
   const areClosed = await Promise.all(
     form.costShareList.map(({ costCenterId: id, costCenterName: name }) =>
-      ask(() => read.isCostCenterStop({ cid, id, name })).soon(),
+      ask(() => read.isCostCenterStop({ cid, id, name })).inTime(),
     ),
   )
   return { ...form, costShareList: form.costShareList.filter((_, at) => !areClosed[at]) }

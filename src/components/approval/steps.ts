@@ -44,7 +44,7 @@ export async function readSteps(bill: BillUnderReview): Promise<StepGroup[]> {
   const [groups, settings] = await Promise.all([
     bill.source === flowSource.qarn ? stepsInEngine(bill) : stepsInOwnFlow(bill),
     // How much they tell of the time is no reason to show none.
-    ask(() => readSettings({ isOnlyDay: stepsTellOnlyDays })).soon(),
+    ask(() => readSettings({ isOnlyDay: stepsTellOnlyDays })).inTime(),
   ])
   const write = settings?.isOnlyDay ? dayText : dayAndTime
   for (const { steps } of groups) for (const step of steps) step.time = write(step.time)

@@ -25,7 +25,7 @@ export function costCenterSettings(): Pick<PickerSettings<Row>, 'nameOf' | 'idOf
     nameOf: ({ costCenterName = '' }) => costCenterName,
     idOf: ({ costCenterId }) => costCenterId,
     async pages({ offset, size }, name): Promise<Page<Row> | null | undefined> {
-      department ??= ask(findDepartment).soon()
+      department ??= ask(findDepartment).inTime()
       const query = { cid, deptName: (await department) ?? '', pageNum: offset, pageSize: size }
       const data = await read.getCostCenterPage({ ...query, ...(name && { name }) })
       return data && { total: data.total, rows: data.rows?.map(toChoice) }

@@ -30,7 +30,7 @@ export async function readUnderReview<Order extends { applyId?: Id }>(
 
 /** A late answer would close whatever lies on top by then; it is asked for again before a decision. */
 async function leaveIfClosed(id: Id): Promise<void> {
-  const closure = await ask(() => askClosure(id)).soon()
+  const closure = await ask(() => askClosure(id)).inTime()
   if (closure) void leave(closure)
 }
 

@@ -16,7 +16,7 @@ export function useBeside<Data>(question: () => Promise<Data>) {
     if (asked.value?.state === 'error') void asked.value.again()
     asked.value ??= ask(question)
     const orders = await reading
-    shown.value = await asked.value.soon()
+    shown.value = await asked.value.inTime()
     return orders
   }
 

@@ -91,7 +91,7 @@ export async function readCosts(applyId: Id): Promise<TripCosts> {
       items: orderList.map((order) => {
         const item: CostItemRecord = { ...order, applyId, totalAmount: order.orderAmount }
         const isOver = codeIs(pushStatus, 1) || codeIs(status, 1) || isHandedOver(item)
-        const isAmongSettled = async () => !!(await settled.soon())?.some((id) => looseEqual(id, order.id))
+        const isAmongSettled = async () => !!(await settled.inTime())?.some((id) => looseEqual(id, order.id))
         return { ...item, isSettled: async () => isOver || isAmongSettled() }
       }),
     })),

@@ -62,7 +62,7 @@ export const idOfWaiting = (bill: WaitingBill): Id | undefined =>
 /** Only refunds have a page that depends on the company's parameters, and none is held up by them. */
 async function areRefundsApproved({ orderType }: WaitingBill, unlessKnown: boolean): Promise<boolean> {
   if (orderType !== 'T') return false
-  const settings = await ask(() => readSettings({ areApproved: flightRefundsAreApproved })).soon()
+  const settings = await ask(() => readSettings({ areApproved: flightRefundsAreApproved })).inTime()
   return settings?.areApproved ?? unlessKnown
 }
 

@@ -60,6 +60,6 @@ export function useApplicationList(condition: () => Condition) {
 
 async function findKinds(settings: Asked<ListSettings>): Promise<number[]> {
   if (settings.state === 'error') void settings.again()
-  return (await settings.soon())?.kinds ?? allKinds
+  return (await settings.inTime())?.kinds ?? allKinds
 }
 export type ApplicationList = ReturnType<typeof useApplicationList>

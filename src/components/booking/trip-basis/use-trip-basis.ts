@@ -101,7 +101,7 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
       filling = begun
       if (!quick?.travelApply.id) {
         // Opening any later, the sheet would come under a finger.
-        basis.needsApplication = isBound(await rank.soon())
+        basis.needsApplication = isBound(await rank.inTime())
         basis.isChoosing ||= basis.needsApplication && !basis.way
       }
       if (await begun) await basis.choosePassengers(true)

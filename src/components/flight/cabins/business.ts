@@ -277,7 +277,7 @@ export async function chooseCabin(
     hasApplication(opening),
     order ? undefined : readTests(opening),
   ])
-  const known = async () => [...(await asked), await policy.soon()] as const
+  const known = async () => [...(await asked), await policy.inTime()] as const
   const [rules, isLooking, isThere, isApplied, tests, found] = await withLoading(known, getLan('ordering'))
   const cabin = {
     ...(found ?? { ...listed, areRulesLate: true }),

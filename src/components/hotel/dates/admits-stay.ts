@@ -30,7 +30,7 @@ export async function areTooMany(nights: number, limit = retryOnce(readNightsLim
 }
 
 /** Days can be chosen without it: whoever looks for hotels, or orders one, is held to it then. */
-const limitInTime = async () => (await ask(readNightsLimit).soon()) ?? { most: Infinity }
+const limitInTime = async () => (await ask(readNightsLimit).inTime()) ?? { most: Infinity }
 
 /**
  * Whether somebody may change to this stay: it isn't too long, lies within the application's days or is wanted all the

@@ -22,7 +22,7 @@ export async function readFlightOrder(
   const order = existing(await (found ?? findFlightOrder(id, archiveYear))) as FlightBill
   const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
   const sums = order.orderType === orderType.T ? ask(() => readSums(order, archiveYear)) : undefined
-  const [costItemName] = await Promise.all([ask(() => nameOfExpense(order)).soon(), sums?.soon()])
+  const [costItemName] = await Promise.all([ask(() => nameOfExpense(order)).inTime(), sums?.inTime()])
   return {
     ...order,
     orderCreateDetails: { ...order.orderCreateDetails, consumeConfirmFlag: said, costItemName },

@@ -51,7 +51,7 @@ export async function readHotelOrder(
   const order = existing(await (found ?? findHotelOrder(id, archiveYear))) as HotelBill
   const find = counterpartOf(order)
   const sums = find && ask(async () => existing(await find(archiveYear)))
-  const [costItemName] = await Promise.all([ask(() => nameOfExpense(order)).soon(), sums?.soon()])
+  const [costItemName] = await Promise.all([ask(() => nameOfExpense(order)).inTime(), sums?.inTime()])
   return { ...order, orderCreateDetails: { ...order.orderCreateDetails, costItemName }, sums }
 }
 

@@ -12,7 +12,7 @@ import { hotelStatus, isIn, isOver, stayDataOf, type HotelOrder } from './stay'
 export async function withReviews<Order extends HotelOrder>(orders: Order[]): Promise<Order[]> {
   const orderNums = orders.filter(isOverFor).flatMap(({ orderNum }) => orderNum ?? [])
   if (!orderNums.length) return orders
-  const answer = await ask(() => read.dealEvaluateOrder({ orderNums })).soon()
+  const answer = await ask(() => read.dealEvaluateOrder({ orderNums })).inTime()
   const states = (answer as { data?: ReviewState[] } | undefined)?.data ?? []
   return orders.map((order) => {
     const state = isOverFor(order) && states.find(({ orderNum }) => orderNum === order.orderNum)

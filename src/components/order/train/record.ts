@@ -73,7 +73,7 @@ export async function readTrainOrder(id: Id, link: ApprovalLink = {}): Promise<T
   const order = (await findTrainOrder(id, archiveYear)) as TrainBill
   const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
   const sums = order.orderType === orderType.T ? ask(() => readSums(id, archiveYear)) : undefined
-  const [costItemName] = await Promise.all([ask(() => nameOfExpense(order)).soon(), sums?.soon()])
+  const [costItemName] = await Promise.all([ask(() => nameOfExpense(order)).inTime(), sums?.inTime()])
   return {
     ...order,
     orderCreateDetails: { ...order.orderCreateDetails, consumeConfirmFlag: said, costItemName },

@@ -96,7 +96,7 @@ export async function openStored(id: Id, draft: Draft<CarForm>): Promise<Opened>
   const [stored, rules = []] = await Promise.all([
     readApplication(id),
     // The platform judges a change by its rule, whether or not the phone knows it.
-    isChange ? ask(readCarRules).soon() : readCarRules(),
+    isChange ? ask(readCarRules).inTime() : readCarRules(),
   ])
   fill(toCarForm(stored as CarApply, rules))
   // What is in effect was approved as it stands; a draft goes out with the rules and the people of today.

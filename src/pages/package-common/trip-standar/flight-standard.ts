@@ -18,7 +18,7 @@ export async function readFlightStandard(isInternational?: boolean): Promise<Sta
     askBeside(() => readSettings(flightRuleAbroad)),
   ] as const
   const standards = await read.queryFlightmanagementByRankIds({ cid, rankId })
-  const [rank, home, abroad] = await Promise.all([asked[0].soon(), asked[1].soon(), asked[2].soon()])
+  const [rank, home, abroad] = await Promise.all([asked[0].inTime(), asked[1].inTime(), asked[2].inTime()])
   const title = rank?.name ?? ''
   const own = (type: number) =>
     (standards ?? []).filter(({ substandardType }) => codeIs(substandardType, type))

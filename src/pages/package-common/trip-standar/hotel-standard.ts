@@ -39,7 +39,7 @@ export async function readHotelStandard(city: CityInfo = {}): Promise<Standard[]
     }),
   )
   const groups = await read.getMyHotelTravelManagementList({ cid, rankId, typeId: 1, ...place })
-  const rules = await asked.soon()
+  const rules = await asked.inTime()
   const shared = getLan(rules?.isHigherCounted ? 'cohabitation.standardHigh' : 'cohabitation.standardTotal')
   const facts: (Standard['facts'][number] | false | undefined | '')[] = [
     city.cityName && { label: getLan('hotel_standard.currentCity'), value: city.cityName },

@@ -14,7 +14,7 @@ export async function readTrainStandard(): Promise<Standard[]> {
   const rankId = await findRank()
   const asked = askBeside(() => readSettings({ mayExceed: trainsMayExceedStandard }))
   const list = await read.getTrainTravelManagement({ cid, rankId })
-  const rules = await asked.soon()
+  const rules = await asked.inTime()
   return [
     {
       facts: rules && !isByRank ? [controlFact(rules.mayExceed)] : [],

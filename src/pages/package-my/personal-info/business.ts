@@ -58,7 +58,7 @@ export async function findProfile(): Promise<Profile> {
     return new Promise(() => {})
   }
   const gap = ask(() => retryOnce(async () => (await findGap(user)) ?? null))
-  const [shown, notice] = await Promise.all([settings.soon(), gap.soon()])
+  const [shown, notice] = await Promise.all([settings.inTime(), gap.inTime()])
   return { user, shown, settings, notice, gap }
 }
 

@@ -36,8 +36,8 @@ export async function openCost(link: CostItemLink): Promise<OpenedCost> {
   const holidays = ask(async () => (isReadOnly ? [] : retryOnce(readHolidays)))
   const settings = ask(() => readSettings(parameters))
   const [known, days, application, basis] = await Promise.all([
-    isReadOnly ? settings.soon() : settings.known(),
-    holidays.soon(),
+    isReadOnly ? settings.inTime() : settings.known(),
+    holidays.inTime(),
     isReadOnly ? undefined : read.getTravelApplyById({ id: applyId }),
     isReadOnly
       ? read.findByIdAndCidAndTypeIdAndUserID({ cid, userId, typeId: 2, id })
