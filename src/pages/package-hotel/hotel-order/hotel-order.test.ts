@@ -7,6 +7,7 @@ import type { Outcome } from '@/components/order/result/outcome'
 import { payKinds } from '@/components/payment/kinds'
 import { globalData } from '@/global-data'
 import { pageNav } from '@/platform/navigation'
+import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { showBooked } from './booked'
 import { hotelBooking } from './kind'
 import { readTripType } from './load'
@@ -36,8 +37,8 @@ const entry = (special: Partial<HotelOrderEntry> = {}): HotelOrderEntry => ({
   },
   hotelDetail: { hotelId: 'h', hotelName: '江畔酒店', firstCheckInDesc: '入住时间：14:00后' },
   filterParams: {
-    checkinDate: '2027-01-05',
-    checkoutDate: '2027-01-07',
+    checkinDate: getNowFormatDate(),
+    checkoutDate: addDay(getNowFormatDate(), 2),
     cityName: '上海',
     personList: [guest('1')],
     checkiner: { userId: '1', chaibiaodiscount: 500 },
