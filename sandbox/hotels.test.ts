@@ -126,8 +126,9 @@ test('the standard follows city, district, season and rank', async () => {
   expect(await terms({ rankIds: ['31'], cityId: '530100' })).toEqual([300])
   expect(await terms({ rankIds: ['31'], districtId: `${SHANGHAI}13` })).toEqual([480])
   expect(await terms({ rankIds: ['31'], hotelRoomType: 1 })).toEqual([200])
-  const [{ startTime }] = (await ask('hotel/getCityHotSeasonDate', { cid: '1001', cityId: SHANGHAI })).result
-  expect(await terms({ rankIds: ['31'], checkinDate: startTime })).toEqual([500])
+  const seaside = { cityId: '370200' }
+  const [{ startTime }] = (await ask('hotel/getCityHotSeasonDate', { cid: '1001', ...seaside })).result
+  expect(await terms({ rankIds: ['31'], ...seaside, checkinDate: startTime })).toEqual([375])
   expect(await term({ rankIds: ['32', '31'], cityTerm: 480 })).toMatchObject([
     { rankId: '31', isLowestTerm: 1, isChange: 1 },
     { rankId: '32', isLowestTerm: 0 },
