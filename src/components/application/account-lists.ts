@@ -70,6 +70,10 @@ export const accountLists = {
     whole(read.getSubItemList({ cid: loginContext().loginOrgId, pageNum: 0, pageSize: 10000, status: 0 })),
 } satisfies Record<ItemKey, (text: string, part: Part, chosen: CurrFormData) => Rows<object>>
 
+/** How an account reads where it is chosen. Some have no name, only a code. */
+export const accountText = (parts: (Id | undefined)[], between = '--'): string =>
+  parts.filter(Boolean).join(between)
+
 export const listExpenseItems = (costItemName: string, { offset, size }: Part, costType: Id = 0) =>
   read.getCostItemList({
     cid: loginContext().loginOrgId,
