@@ -19,9 +19,7 @@ export const registrationRows = (member: Member) =>
   waitingFor(member).map((entry) => ({
     type: '10018',
     dataType: 0,
-    cid: entry.id,
-    billId: entry.id,
-    businessKey: entry.id,
+    // The row itself has no id: the record does.
     comId: entry.cid,
     costCenterId: entry.costCenterId,
     userRegisters: entry,

@@ -56,6 +56,7 @@ test.each<[page: string, bill: WaitingBill, link: object]>([
     { id: 'C3', aprvCid: 'A7', applyId: 'A1' },
   ],
   ['package-cost/cost-details', { type: '10007', billId: '' }, { id: 'A7' }],
+  ['package-cost/cost-details', { type: '10007', cid: undefined, ...inEngine }, { id: 'B9' }],
   [
     'package-recuperation/recuperation-order-details/order-details-leader',
     { type: '10017', billId: 'R2' },
@@ -65,6 +66,11 @@ test.each<[page: string, bill: WaitingBill, link: object]>([
     'package-approval/register-details',
     { type: '10018', userRegisters: { userName: '林夏' } },
     { details: { userName: '林夏' } },
+  ],
+  [
+    'package-approval/register-details',
+    { type: '10018', cid: undefined, userRegisters: { id: 'N1' } },
+    { id: 'N1', aprvCid: 'N1' },
   ],
 ])('an approver gets to %s', async (page, bill, link) => {
   await openWaiting({ cid: 'A7', comId: '1001', costCenterId: 31, ...bill })

@@ -16,6 +16,7 @@ import { readSettings } from '@/utils/settings'
 import type { BillPages } from './bill-pages'
 import { costPage } from './bill-pages/costs'
 import type { ApprovalLink } from './records'
+import { idOfRegistration } from './waiting-bills'
 
 /** The one way from a bill in a list to its page: to decide about it, to see what was decided, or as its traveller. */
 
@@ -56,8 +57,10 @@ const kindOfApplication = ({ type, applyType }: WaitingBill): ApplicationKind | 
 const isInEngine = ({ dataType }: WaitingBill): boolean => looseEqual(dataType, 1)
 
 /** The bill's own id in the list of what waits. The two flows write it to different places. */
-export const idOfWaiting = (bill: WaitingBill): Id | undefined =>
-  isInEngine(bill) ? bill.businessKey : bill.cid
+export function idOfWaiting(bill: WaitingBill): Id | undefined {
+  const id = isInEngine(bill) ? bill.businessKey : bill.cid
+  return isNullOrUndefined(id) ? idOfRegistration(bill) : id
+}
 
 /** Only refunds have a page that depends on the company's parameters, and none is held up by them. */
 async function areRefundsApproved({ orderType }: WaitingBill, unlessKnown: boolean): Promise<boolean> {

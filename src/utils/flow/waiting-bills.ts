@@ -3,7 +3,7 @@ import type { WaitingBill } from '@/api/records/approval'
 import type { Id } from '@/api/records/common'
 import { globalData } from '@/global-data'
 import { loginContext } from '@/session'
-import { flowSource } from '@/utils/common'
+import { billTypeTravel, flowSource } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 
 /** What waits for the logged-in person, in the flow in which this app's bills start unless another is named. */
@@ -13,6 +13,11 @@ export async function readWaitingBills(source: string = globalData.startFlowSour
   return (await ask({ cid, aprvUser })) ?? []
 }
 
+/** Who asks for an account may be named by the record alone, and not by the row. */
+export const idOfRegistration = ({ type, userRegisters }: WaitingBill): Id | undefined =>
+  looseEqual(type, billTypeTravel.registerApprove) ? userRegisters?.id : undefined
+
 /** Whether this row is about the bill with this id. The two flows write it to different places. */
-export const isAboutBill = ({ businessKey, cid, billId }: WaitingBill, id?: Id): boolean =>
-  !isNullOrUndefined(id) && [businessKey, cid, billId].some((one) => looseEqual(one, id))
+export const isAboutBill = (bill: WaitingBill, id?: Id): boolean =>
+  !isNullOrUndefined(id) &&
+  [bill.businessKey, bill.cid, bill.billId, idOfRegistration(bill)].some((one) => looseEqual(one, id))

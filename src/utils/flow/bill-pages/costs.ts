@@ -7,9 +7,10 @@ export const costPage = page('cost/cost-details/cost-details')
 export const billPages: Record<string, BillPages> = {
   [billTypeTravel.account]: {
     approver: costPage,
-    link: ({ applyId, billId, cid }, isDecided) => ({
+    link: ({ applyId, billId, cid, businessKey }, isDecided) => ({
       applyId,
-      ...(!isDecided && { id: isNullOrUndefined(billId) ? cid : billId }),
+      // The engine may name it as it names its own bills.
+      ...(!isDecided && { id: [billId, cid, businessKey].find((id) => !isNullOrUndefined(id)) }),
     }),
   },
 }
