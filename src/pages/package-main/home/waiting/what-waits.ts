@@ -1,8 +1,8 @@
 import { read } from '@/api/read'
 import type { WaitingBill } from '@/api/records/approval'
+import type { Page } from '@/api/records/common'
 import type { TripToReimburse } from '@/api/records/home'
 import type { PrivateOrder } from '@/api/records/order'
-
 import { loginContext } from '@/session'
 import { readWaitingBills } from '@/utils/flow/waiting-bills'
 import type { Asked } from '@/utils/asked'
@@ -15,7 +15,8 @@ export interface WhatWaits {
   bills: Asked<WaitingBill[]>
   /** Of the company's orders: what the person is to pay. */
   privateOrders: Asked<PrivateOrder[]>
-  trips: Asked<TripToReimburse[]>
+  /** `total` counts those, too, that the platform hasn't listed. */
+  trips: Asked<Required<Page<TripToReimburse>>>
 }
 
 export function askWhatWaits({ keepFresh, info }: Home): WhatWaits {
@@ -31,8 +32,9 @@ export function askWhatWaits({ keepFresh, info }: Home): WhatWaits {
       return (await read.converPrivateOrderlist(query))?.rows ?? []
     }),
     trips: keepFresh(async () => {
-      if (!(await info.known()).setting(tripReimbursement)) return []
-      return (await read.travelReimbursement(own()))?.rows ?? []
+      const isWanted = (await info.known()).setting(tripReimbursement)
+      const { rows = [], total = rows.length } = (isWanted && (await read.travelReimbursement(own()))) || {}
+      return { rows, total: Number(total) }
     }),
   }
 }
