@@ -158,6 +158,18 @@ describe('people whom a host app sends', () => {
     await expect.poll(() => reason.inputValue()).toBe('')
   })
 
+  test('a link to one bill leaves no token in the address, and a reload still finds the bill', async () => {
+    const { phoneOf, add } = phone.meet()
+    const { applications } = await add({ applications: [{ state: 1, reason: '客户拜访' }] })
+    const page = await phoneOf('lilan')
+    const link = `#/src/pages/package-travel/apply-order-details/apply-order-details?kvx_token=s3cret&orderId=${applications[0]!.id}`
+    await page.evaluate((hash) => (location.hash = hash), link)
+    await sees(page, '客户拜访')
+    expect(page.url()).not.toContain('s3cret')
+    await page.reload()
+    await sees(page, '客户拜访')
+  })
+
   test('whom the sign-in site sends back in vain reads why the login shows', async () => {
     const page = await phone.open('#/src/pages/package-integrate/integrate-main/integrate-main')
     await page.getByText('许波').click()

@@ -5,7 +5,15 @@ import { Missing } from '@/api/refusal'
 import { useLoad } from '@/components/page/load-state/use-load'
 import { autoLogin, checkAccessValid, getHome } from '@/mixins/travelMixin'
 import { on, type EventName } from '@/platform/events'
-import { onLoad, onPullDownRefresh, pageNav } from '@/platform/navigation'
+import {
+  onLoad,
+  onPullDownRefresh,
+  pageNav,
+  setPageAddress,
+  type Address,
+  type Query,
+} from '@/platform/navigation'
+import { currentPage } from '@/platform/page-at-work'
 import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
 import { ask, type Asked } from '@/utils/asked'
@@ -46,6 +54,12 @@ function hintAtCompany(failure: unknown, { cid }: ApprovalLink): unknown {
   return failure instanceof Missing && isElsewhere
     ? new Missing(`${failureText(failure)}，也可能属于您的其他单位`)
     : failure
+}
+
+/** The session lies in a cookie: in the address, only that there was a token tells a reload what to show. */
+function hideToken(query: Query): void {
+  const rest = new URLSearchParams({ ...query, kvx_token: '1' })
+  setPageAddress(`/${currentPage()!.route}?${rest}` as Address)
 }
 
 /**
@@ -122,7 +136,10 @@ export function useBillPage<R extends BillRecord>({
 
   onLoad(async (query) => {
     isSnapshot.value = !!(query.kvx_token && query.orderId)
-    if (isSnapshot.value) await autoLogin()
+    if (isSnapshot.value) {
+      hideToken(query)
+      await autoLogin()
+    }
     if (!checkAccessValid()) return undefined
     const given = urlReceiveParams<ApprovalLink>(query.transParams) ?? {}
     const id = isSnapshot.value ? query.orderId : (query.id ?? query.applyId)
