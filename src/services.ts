@@ -9,7 +9,7 @@ import { onOwnerChanged } from '@/session'
 import { ErrorManager } from '@/utils/ErrorManager'
 import { followNotifications } from '@/utils/common/push-alias'
 import { withLoading } from '@/utils/ModalsManager'
-import { requestInterceptor, setSecurity } from '@/utils/interceptor'
+import { invalidSession, requestInterceptor, setSecurity } from '@/utils/interceptor'
 
 /** When a page has nothing to add to one, it ends here. It has been shown, and its answer may hold secrets. */
 const isFailedRequest = (reason: unknown): boolean =>
@@ -31,6 +31,7 @@ export function installServices(app: App): void {
 
   installRequestReactions({
     sessionEnded: () => gotoLogin({ tellServer: false }),
+    loggedOut: invalidSession,
     personDoubted: checkPerson,
     serviceDown: () => goToUpdate(),
     reportFailure: (failure) => errors.serviceError(failure),

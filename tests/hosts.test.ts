@@ -265,6 +265,23 @@ describe('an edition whose accounts live in the user centre', () => {
     await sees(page, '孙淼，')
   })
 
+  test('whom the centre has logged out reads so, and never that it is done', async () => {
+    const page = await openLogin()
+    await type(page, 'lilan', 'Sea!Wind2047')
+    await tap(page, '登录')
+    await sees(page, '李岚，')
+    await openProfile(page)
+    await page.context().clearCookies({ name: 'travel_session' })
+    const ended = { name: 'kvxDataContext.tokenId', value: 'ended', url: address() }
+    await page.context().addCookies([ended])
+    await onTop(page).locator('.row', { hasText: '性别' }).click()
+    await onTop(page).getByRole('radio', { name: '男' }).click()
+    await tap(page, '保存')
+    expect(await readMessage(page, '是')).toBe('登录已失效,请重新登录')
+    expect(await page.locator('html').getAttribute('data-toast')).toBeNull()
+    await field(page, '请输入密码').waitFor()
+  })
+
   test('an SMS code is enough', async () => {
     const page = await openLogin()
     await tap(page, '验证码登录')

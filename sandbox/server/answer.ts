@@ -14,7 +14,7 @@ import { once, type Result } from './repeats.ts'
 import { checkCompany, checkUser } from './rights.ts'
 import { findRoute, ownName, type Route } from './routes.ts'
 import { shaped } from './shaping.ts'
-import { memberOf, openVisit } from './visit.ts'
+import { hasLostCentre, memberOf, openVisit } from './visit.ts'
 
 export interface Exchange {
   request: IncomingMessage
@@ -91,6 +91,7 @@ async function handle(exchange: Exchange, { pathname, searchParams: query }: URL
   }
 
   if (route.for === 'visitors') return give(() => route.handle(body, visit))
+  if (hasLostCentre(visit)) return { notLogin: 1 }
   const member = memberOf(visit)
   if (isGrey && !member.user.isInGreyRelease) throw new Refusal(status.unknownPath, 'not in the grey release')
   checkUser(request.headers, member)

@@ -55,6 +55,10 @@ function checkFirstUse(platform: Platform, { headers: { sign, secretkey } }: Inc
   usedOf(platform).add(signature)
 }
 
+/** Whom the user centre has let in, and out again: it says so by an answer like any other, and not by a status. */
+export const hasLostCentre = ({ session, cookies }: Visit): boolean =>
+  !session && !!cookies['kvxDataContext.tokenId']
+
 /** The same for who must be logged in. Clients tell an ended session from none. */
 export function memberOf(visit: Visit): Member {
   const { platform, session, cookies } = visit

@@ -2,6 +2,7 @@
 export const paths = {
   login: '/travel/login',
   loginContext: '/travel/loginContext',
+  logout: '/travel/base/logout',
   greySetting: '/travel/greyApp/getGreySetting',
   serviceConfig: '/travel/rest/v1/sys/config/get',
   security: '/travel/security/config/get',

@@ -2,6 +2,8 @@
 export interface RequestReactions {
   /** The platform no longer knows the session. */
   sessionEnded(): unknown
+  /** The user centre has ended the session, for example because the account is in use elsewhere. */
+  loggedOut(): unknown
   /** The platform refuses this person something. Perhaps it knows nobody by this session any more, or somebody else. */
   personDoubted(): unknown
   /** The platform is down or being maintained. */
@@ -21,6 +23,7 @@ export interface FailedRequest {
 
 export const reactions: RequestReactions = {
   sessionEnded() {},
+  loggedOut() {},
   personDoubted() {},
   serviceDown() {},
   reportFailure() {},

@@ -1,14 +1,22 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { write } from '@/api/read'
 import { globalData } from '@/global-data'
+import { logOut } from '@/mixins/travelMixin'
 import { dialogState, hideToast, toast } from '@/platform/dialogs'
 import { request } from '@/platform/request'
 import { readStorage, removeStorage } from '@/platform/storage'
-import { installRequestReactions } from '@/request'
+import { doPost, installRequestReactions } from '@/request'
 import { endSession, storeLoginContext } from '@/session'
-import { requestInterceptor, setSecurity, validSession } from './interceptor'
+import { invalidSession, requestInterceptor, setSecurity, validSession } from './interceptor'
+import { askWhoIsIn } from './login/login-context'
 
 const SESSION_PATH = '/login/validsession'
-const reactions = { sessionEnded: vi.fn(), serviceDown: vi.fn(), reportFailure: vi.fn() }
+const reactions = {
+  sessionEnded: vi.fn(),
+  loggedOut: invalidSession,
+  serviceDown: vi.fn(),
+  reportFailure: vi.fn(),
+}
 /** What the platform answers to a path that holds the key. */
 let answers: Record<string, string>
 const network = vi.fn(async (url: string) => {
@@ -67,11 +75,12 @@ test.each([
   'a session that ended is told once, however many answers say so; confirmed: %s',
   async (confirm, logins) => {
     answers = { [SESSION_PATH]: '{"code":200,"data":{"lost":1}}', '/travel/': '{"notLogin":1}' }
-    await Promise.all([request({ url: '/travel/a' }), request({ url: '/travel/b' })])
+    const refused = { status: 601 }
+    await Promise.all(['/travel/a', '/travel/b'].map((path) => expect(doPost(path)).rejects.toEqual(refused)))
     await checked(1)
     // Another request that fails must not open the question again.
     await request({ url: '/lost' }).catch(() => {})
-    await request({ url: '/travel/a' })
+    await expect(write.deleteTravelApplyById({ id: 1 })).rejects.toEqual(refused)
 
     expect(dialogState.modals.map(({ options }) => options.content)).toEqual(['登录已失效,请重新登录'])
     dialogState.modals[0]!.settle({ confirm, cancel: !confirm })
@@ -79,6 +88,16 @@ test.each([
     expect(reactions.sessionEnded).toHaveBeenCalledTimes(logins)
   },
 )
+
+test('whoever asks who is in, or logs out, is answered: nobody is', async () => {
+  answers['/travel/'] = '{"notLogin":1}'
+  expect(await askWhoIsIn()).toBeUndefined()
+  expect(await logOut()).toBe(true)
+  endSession()
+  // Nor has anybody lost a session who had none.
+  expect(await doPost('/travel/a')).toEqual({ notLogin: 1 })
+  expect(dialogState.modals).toEqual([])
+})
 
 test('the end of an earlier session does not touch the one that followed', async () => {
   answers[SESSION_PATH] = '{"code":200,"data":{"lost":1}}'

@@ -4,53 +4,28 @@ import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
 import { toastIfFree } from '@/platform/dialogs'
 import { pageStack } from '@/platform/navigation'
-import { addRequestHooks, type RequestOptions, type Response, type TransportError } from '@/platform/request'
+import { addRequestHooks, type RequestOptions, type TransportError } from '@/platform/request'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
 import { reactions } from '@/request'
-import { paths } from '@/request/paths'
-import { valueOf, withoutQuery } from '@/request/texts'
+import { needsSession } from '@/request/lost-session'
 import { getLoginContextSync } from '@/session'
 import { asyncConfirm } from '@/utils/common'
 
 /**
  * The user centre may end a session at any time, for example when the account logs in elsewhere. Now and then a
- * request therefore has the session checked, and every answer is searched for the platform's "not logged in".
+ * request therefore has the session checked.
  */
 const CHECK_FLAG = 'isCheckSession'
 const LONGEST_CHECK = 15_000
 const VALID_FOR = 10_000
 
-/** Calls that need no session, or that end or begin one. */
-const EXEMPT = [
-  paths.userCentreLogout,
-  paths.userCentreContext,
-  paths.userCentreUnits,
-  paths.userCentreUnitNames,
-  paths.userCentreSms,
-  paths.userCentreSession,
-  paths.userCentrePicture,
-  paths.login,
-  paths.loginContext,
-  paths.serviceConfig,
-  paths.security,
-  paths.flowConfig,
-  // Older platforms answer these.
-  '/travel/user/login',
-  '/travel/travelmanagement/isNationalSecretOpen',
-  '/weather/weatherInfo',
-]
-
-const stringInclude = (list: string[], text: string): string | undefined =>
-  list.find((entry) => text.includes(entry))
-
 /** Watches every request from now on. */
 export function requestInterceptor(): void {
-  addRequestHooks({ before: checkNowAndThen, fail: tellOfLostNetwork, complete: lookForLostSession })
+  addRequestHooks({ before: checkNowAndThen, fail: tellOfLostNetwork })
 }
 
 function checkNowAndThen({ url }: RequestOptions): void {
-  const path = withoutQuery(url).replace('/travel/grey/', '/travel/')
-  if (stringInclude(EXEMPT, path)) return
+  if (!needsSession(url)) return
   const token = getLoginContextSync()?.newToken
   if (token && !readStorage(CHECK_FLAG)) {
     writeStorage(CHECK_FLAG, true)
@@ -61,14 +36,6 @@ function checkNowAndThen({ url }: RequestOptions): void {
 
 function tellOfLostNetwork({ reason }: TransportError): void {
   if (reason !== 'aborted') toastIfFree({ title: getLan('networkError.reqNoRes') })
-}
-
-function lookForLostSession(response: Response<unknown> | undefined): void {
-  const body = response?.data
-  // Long lists are not parsed a second time for this.
-  if (!getLoginContextSync()?.newToken || typeof body !== 'string' || !body.includes('"notLogin"')) return
-  const answer = valueOf(body) as { notLogin?: number | string } | null
-  if (Number(answer?.notLogin) === 1) void invalidSession()
 }
 
 export async function validSession(token: string): Promise<void> {
@@ -87,8 +54,9 @@ export async function validSession(token: string): Promise<void> {
 
 let isAsking = false
 
-async function invalidSession(): Promise<void> {
-  if (isAsking || pageStack().at(-1)?.route.includes('login')) return
+/** Only whoever came in by the user centre is asked: all others learn it by a status. */
+export async function invalidSession(): Promise<void> {
+  if (!getLoginContextSync()?.newToken || isAsking || pageStack().at(-1)?.route.includes('login')) return
   isAsking = true
   const answer = await asyncConfirm({
     tips: getLan('tips'),

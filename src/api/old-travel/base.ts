@@ -57,7 +57,7 @@ export const baseService = calls('/travel/base/', {
   }),
   getManagementparameterslist: body<{ cid?: Id; id: Id; hasRequired: 'flg' }, TravelType[]>([]),
   getParamsEncode: eitherText<string>({ sends: unencoded }),
-  logout: body([], { method: 'GET' }),
+  logout: body([], { path: paths.logout, method: 'GET' }),
   getCityCodeListByCode: body({}),
   saveYinsiLog: body<Visit>({}),
   deletePicture: resultEnvelope({ sends: unencoded }),
