@@ -6,6 +6,7 @@ import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate, getPreMonthDay } from '@/utils/DateUtil'
+import { dayAndTime } from '@/utils/day-text'
 import { asGiven, wholeList } from '@/utils/whole-list'
 
 /** Before that day nobody rode with us. */
@@ -43,3 +44,9 @@ export const openRide = ({ orderNum, bookedId = '' }: CarOrder): Promise<void> =
   pageNav.navigateTo({
     url: `/src/pages/package-car/car-order-details/order-details?orderNum=${encodeURIComponent(orderNum)}&userId=${bookedId}`,
   })
+
+/** When the ride was called. Suppliers may leave out zeros; what is no day and time shows as it came. */
+export function callTime(given = ''): string {
+  const whole = given.replace(/(?<=^|[- ])(\d)(?=[-: ])/g, '0$1')
+  return dayAndTime(whole) || given
+}
