@@ -8,7 +8,7 @@ import { findMissing, type FormRow } from '@/components/form/rows'
 import { getLan, textsOf } from '@/locales'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
-import { looseEqual } from '@/utils/commonUtil'
+import { isOn, looseEqual } from '@/utils/commonUtil'
 import { checkPaper, plainNumber } from '@/utils/identity-numbers'
 import { isMobile, plainMobile } from '@/utils/phone-numbers'
 
@@ -29,7 +29,10 @@ export type Outsider = Pick<
 
 const text = textsOf('nonLocalPersonnel')
 
-export const newOutsider = (known: Partial<User> = {}): Outsider => ({
+/** Of those who are known, all but the valid ones are stopped, as the list says, too. */
+const statusOf = ({ enable }: Partial<User>): string => (isOn(enable) ? '1' : '0')
+
+export const newOutsider = (known: Partial<User> = { enable: 1 }): Outsider => ({
   userId: known.userId,
   userCnName: known.userCnName ?? '',
   mobilePhone: known.mobilePhone ?? '',
@@ -40,7 +43,7 @@ export const newOutsider = (known: Partial<User> = {}): Outsider => ({
   rankName: known.rankName,
   sex: known.sex,
   personType: known.personType,
-  enable: known.enable ?? '1',
+  enable: statusOf(known),
 })
 
 // ---- what is chosen from a few ----
