@@ -22,7 +22,7 @@ const isPart = (text: string): boolean => !Number.isInteger(Number(text))
 /** What keeps a cost from being sent; the first objection counts. */
 export function objectionTo(form: CostForm): Refusal | undefined {
   const text = textsOf('subsidy')
-  const { settings, costTypeId, amount } = form
+  const { settings, costTypeId, amount, storedAmount } = form
   const { isWay, needs } = kindOf(costTypeId)
   const { isDirect } = settings
   const isStay = asksFor(form, 'stay')
@@ -41,7 +41,7 @@ export function objectionTo(form: CostForm): Refusal | undefined {
     !!isWay && [!form.endPoint.trim(), text('endPointNotEmpty'), 'endPoint'],
     hasStandards(form) && [!form.standard?.id, text('subsidyTypeNotEmpty'), 'standard'],
     [!amount, text('priceNotEmpty'), 'amount'],
-    [!isAmount(amount), text('amountFormatTip'), 'amount'],
+    [amount !== storedAmount && !isAmount(amount), text('amountFormatTip'), 'amount'],
     [isNothing(amount), text('pricePositive'), 'amount'],
     isDirect && !!needs && [!form.invoice, text('invoiceTypeEmpty'), 'invoice'],
     isDirect && needs === 'invoice and rate' && [!form.taxRate, text('taxRateEmpty'), 'taxRate'],

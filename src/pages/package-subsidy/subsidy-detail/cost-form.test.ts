@@ -102,6 +102,16 @@ test.each<[string, Case, known: unknown[], later: string]>([
 })
 
 test.each([
+  ['33.333', undefined],
+  ['33.334', 'amount'],
+  ['33.33', undefined],
+])('where 33.333 is stored, %s can be sent but for %s', (amount, field) => {
+  const standing = { ...days, trip: days, standard: standard(100, 2), standards: [standard(100, 2)] }
+  const form = formOf({ type: 'foodSubsidy', ...standing, amount, storedAmount: '33.333' })
+  expect(objectionTo(form)?.field).toBe(field)
+})
+
+test.each([
   [false, '出差3天，每天50元，共50×3=150元'],
   [true, '新增伙食补助默认按自然日计算，共150元。如不符合实际情况可手动修改。'],
 ])('days with a car of the company are taken off; straight to the accounts: %s', (isDirect, remark) => {

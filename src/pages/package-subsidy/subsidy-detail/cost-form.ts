@@ -64,6 +64,8 @@ export interface CostForm {
   pricing: Id
   standard?: CostStandard
   amount: string
+  /** As the platform has it: an allowance may have been worked out to more digits than anybody can type. */
+  storedAmount?: string
   invoice?: InvoiceType
   taxRate: string
   taxAmount: string

@@ -168,6 +168,7 @@ export function fillStored(form: CostForm, stored: CostItemBasis): void {
     pricing: form.pricing || stored.subsidyType || '',
     standard: standardOf(stored, form.standards),
     amount: textOf(stored.totalAmount),
+    storedAmount: textOf(stored.totalAmount),
     invoice: invoiceTypeId
       ? { id: invoiceTypeId, typeName: stored.invoiceTypeName, typeCode: stored.invoiceTypeCode }
       : undefined,
