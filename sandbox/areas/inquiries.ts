@@ -48,15 +48,19 @@ export const inquiries: Area = {
       ['cid', 'applicationNumber'],
       ({ applicationNumber }, member: Member) => {
         const isSeen = !!findByNumber(member, applicationNumber)
-        return envelope((isSeen && inquiriesOf(member.platform).get(applicationNumber)) || null)
+        const kept = isSeen && inquiriesOf(member.platform).get(applicationNumber)
+        // Whoever asks before there was any is refused.
+        return kept || kept === null ? envelope(kept) : refused('询价单不存在')
       },
     ),
     '/travel/checkPrice/cancelCheckPrice': asks(
       ['applicationNumber', 'inquiryStatus'],
       ({ applicationNumber, inquiryStatus }, member: Member) => {
         const isOwn = inquiryStatus === CANCELLED && !!findOwn(member, applicationNumber)
-        const isGone = isOwn && inquiriesOf(member.platform).delete(applicationNumber)
-        return isGone ? envelope(null) : refused('询价单不存在')
+        const kept = inquiriesOf(member.platform)
+        if (!isOwn || !kept.get(applicationNumber)) return refused('询价单不存在')
+        kept.set(applicationNumber, null)
+        return envelope(null)
       },
     ),
   },
@@ -64,7 +68,7 @@ export const inquiries: Area = {
     /** The staff begin to work on all that were filed. */
     '/sandbox/inquiries'(_: string, { platform }) {
       const all = inquiriesOf(platform)
-      for (const [number, inquiry] of all) all.set(number, { ...inquiry, isTaken: true })
+      for (const inquiry of all.values()) if (inquiry) inquiry.isTaken = true
       return new File('application/json', JSON.stringify([...all.keys()]))
     },
   },

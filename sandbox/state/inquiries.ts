@@ -8,8 +8,8 @@ export interface Inquiry extends Record<string, unknown> {
   isTaken?: boolean
 }
 
-/** By the application's number; one that was cancelled is gone. */
-export const inquiriesOf = memory(() => new Map<string, Inquiry>())
+/** By the application's number. Null was cancelled: the platform remembers that there was one. */
+export const inquiriesOf = memory(() => new Map<string, Inquiry | null>())
 
 const state = { none: 0, taken: 1, open: 2 } as const
 
