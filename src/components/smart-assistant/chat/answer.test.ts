@@ -12,6 +12,7 @@ it.each<[string, number, string, Partial<Answer>]>([
   ['line by line', PTWD, line('您') + line('好') + DONE, { text: '您好', sessionId: 'c1' }],
   ['with the prefix inside the answer', PTWD, line('a data: b [DONE] c'), { text: 'a data: b [DONE] c' }],
   ['with the server’s own quotation marks', PTWD, line('&quto;a&quto; &quot;'), { text: '"a" &quot;' }],
+  ['with its marks twice, and at its end', PTWD, `data: ${line('a').trim()} [DONE]\n${DONE}`, { text: 'a' }],
   ['around a line that nobody can read', PTWD, `${line('a')}data: {"ty\n${line('b')}`, { text: 'ab' }],
   ['whose last line has no end', PTWD, line('a').trim(), { text: 'a' }],
   ['whose end names no conversation', PTWD, line('a') + line('b', 0, ''), { text: 'ab', sessionId: 'c1' }],
@@ -26,7 +27,9 @@ it.each<[string, number, string, Partial<Answer>]>([
   }
 })
 
-it('a refusal is no answer', () => {
-  const refusal = JSON.stringify({ errCode: '200', errMsg: '请稍后再试' })
-  expect(() => readAnswer(PTWD).add(refusal)).toThrow(new AnswerRefused('请稍后再试'))
+it.each([0, 2])('a refusal is no answer, indented by %s', (indent) => {
+  const refusal = JSON.stringify({ errCode: '200', errMsg: '请稍后再试' }, null, indent)
+  const { add } = readAnswer(PTWD)
+  add(refusal.slice(0, 9))
+  expect(() => add(refusal.slice(9))).toThrow(new AnswerRefused('请稍后再试'))
 })
