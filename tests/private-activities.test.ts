@@ -27,6 +27,12 @@ test('a partner learns who somebody is after consent only, and never by an ident
   await expect.poll(() => asked.find((url) => url.includes('/sandbox/partner'))).toContain('signedOnBy=')
   await page.goBack()
 
+  // Whom the partner's sign-on refuses logs in there.
+  await demandFaults(page, { kind: 'refused', path: 'getXCSingleH5Url' })
+  await onTop(page).getByText('亲子游').tap()
+  await expect.poll(() => asked.some((url) => /\/sandbox\/partner(?!.*signedOnBy)/.test(url))).toBe(true)
+  await page.goBack()
+
   // Asked once for good; an address that is none opens nothing.
   await page.getByText('积分商城').locator('..').getByRole('button', { name: '查看详情' }).tap()
   await sees(page, '该活动暂时无法打开')

@@ -54,7 +54,8 @@ export function useActivities({ isAskedOnce = false, hasAgreed = false } = {}) {
     const who = await readVisitor()
     const { url, signOn } = partnerLink(activity, who, getDeviceType())
     if (isOurs) return openInnerPage(url)
-    const address = (signOn && (await read.getXCSingleH5Url(signOn))?.data) || url
+    // Without the partner's sign-on the page opens all the same: people log in there.
+    const address = (signOn && (await httpService.getXCSingleH5Url(signOn)).data?.data) || url
     if (!isWebAddress(address)) return modal.showToast('该活动暂时无法打开')
     note(activity, address, who)
     writeStorage('threeAppFromPage', topPage()?.route ?? '')
