@@ -1,13 +1,16 @@
 import { randomUUID } from 'node:crypto'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
 import { createPhone, passwordOf } from '../sandbox/test-client'
 import type { WaitingBill } from '../src/api/records/approval'
 import { urlTranParams } from '../src/utils/common/route-params'
 import { usePhone } from './phone'
 import { useSite } from './site'
 import {
+  chooseDearRoom,
   chooseIn,
+  confirmOrder,
   demand,
   field,
   goOn,
@@ -212,6 +215,27 @@ test('where the company wants it, approvers agree before an airline gets a ticke
   await demand(page, 'flights', { issue: true })
   await onTop(page).getByRole('button', { name: '查看退票', exact: true }).tap()
   await sees(page, '已退票')
+})
+
+test('a dear room waits for whom its guest has chosen', async () => {
+  const platform = randomUUID()
+  const approver = createPhone(new URL(address()).origin, platform)
+  const trip = { endCity: '上海', startDate: dayFromNow(5), endDate: dayFromNow(8) }
+  await approver.add({ applications: [{ ...trip, reason: '客户验收' }] })
+  const page = await open(platform, 'lilan')
+  await chooseDearRoom(page)
+  await onTop(page).locator('[name=overReason]').tap()
+  await page.getByRole('radio', { name: '会议指定酒店' }).tap()
+  await tap(page, '确定')
+  await tap(page, '提交订单')
+  await readMessage(page, '是')
+  await confirmOrder(page)
+  await onTop(page).getByRole('radio', { name: '周青' }).tap()
+  await onTop(page).getByRole('button', { name: '确认', exact: true }).tap()
+  await sees(page, '预订成功')
+  await approver.logIn('zhouqing')
+  const own = { cid: '1001', aprvUser: '2003' }
+  expect((await approver.post('/travel/api/qarn/allTodoTasks', own)).data.data).toHaveLength(1)
 })
 
 test('the costs of a trip go to the approvers of the department that pays, and count once they have agreed', async () => {

@@ -94,7 +94,8 @@ function firstSteps(
   member: Member,
 ) {
   const { platform, company, user } = member
-  if (!withProcess.some((type) => processOf(type) === processDefName)) return refused(NO_PROCESS)
+  const process = processDefName || processOf(String(bizDataModel.billTypeId))
+  if (!withProcess.some((type) => processOf(type) === process)) return refused(NO_PROCESS)
   const costCenters = Object.entries(bizDataModel).flatMap(([name, id]) =>
     /^orgId[1-9]/.test(name) ? String(id) : [],
   )
@@ -163,9 +164,9 @@ export const workflowEngine: Area = {
     'GET /travel/api/qarn/getConfigByRtqOrgIdAndBillTypeId': (_, { platform, query }) => {
       const type = query.get('billTypeId') ?? ''
       const isKnown = !!findCompany(platform, query.get('rtqOrgId') ?? '')
-      return isKnown && withProcess.includes(type)
-        ? envelope({ processDefName: processOf(type) })
-        : refused(NO_PROCESS)
+      if (!isKnown || !withProcess.includes(type)) return refused(NO_PROCESS)
+      // That of hotels the engine knows by itself.
+      return envelope({ processDefName: type === HOTEL ? '' : processOf(type) })
     },
 
     '/travel/api/qarn/revokeApply': needs(

@@ -6,7 +6,7 @@ import { rankOf } from '../state/people.ts'
 import { hotelTerm, mayExceedStandard } from '../state/standards.ts'
 import { isColleague } from './applications.ts'
 import { cityLimit, cityLimits, cityMark, isCovered, isEachJudged, isJudged } from './booking.ts'
-import type { Booking, Guest, Room, Sent } from './hotel-orders.ts'
+import { processOf, type Booking, type Guest, type Room, type Sent } from './hotel-orders.ts'
 import { stayOf } from './hotel-search.ts'
 
 /** Long stays and rooms by the hour come under one field. */
@@ -70,7 +70,7 @@ export function judge(member: Member, sent: Sent, offer: Offer): Booking | strin
   const mustAsk = readParameter(platform, company.cid, 'SELECT_OVER_STANDARD_SELF_PAY') === '1'
   const nightlyToAsk = mustAsk ? product.totalAmount / nights : nightly
   const isSpecial =
-    isEachJudged(member, sent.processDefName, 'HOTEL_BOOKING_APPROVAL_CONTROL') || Number(isEmergency) === 1
+    isEachJudged(member, processOf(sent), 'HOTEL_BOOKING_APPROVAL_CONTROL') || Number(isEmergency) === 1
   const why = { cityLimit: limit, isSpecial }
   const payers = billCostCenters.map(({ costCenterId }) => costCenterId)
   const rooms: Room[] = []

@@ -65,6 +65,10 @@ export interface Sent extends Record<string, unknown> {
   nextTaskAssignments?: Order['nextTaskAssignments']
 }
 
+/** The engine needn't be told which process it is: whoever names the next approvers has asked it. */
+export const processOf = ({ processDefName, nextTaskAssignments }: Sent): string | undefined =>
+  processDefName || (nextTaskAssignments && 'travel.10002')
+
 export interface Room {
   guests: Guest[]
   /** What a night may cost for those who share it. */
@@ -114,7 +118,6 @@ export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOr
   const { platform, company, user } = member
   const { stay, rooms, personPayAmount, isPrivate, cityMark = '' } = booking
   const { hotelOrderData: data = {}, orderCreate = {}, orderCreateDetails = {} } = sent
-  const { processDefName, nextTaskAssignments } = sent
   const {
     passengerList: _,
     pictureData = [],
@@ -135,8 +138,8 @@ export function bookRooms(member: Member, sent: Sent, booking: Booking): HotelOr
     const [first = ''] = ids
     const order = {
       ...said,
-      processDefName,
-      nextTaskAssignments,
+      processDefName: processOf(sent),
+      nextTaskAssignments: sent.nextTaskAssignments,
       ...hourRoom,
       id: newId(platform),
       orderNum,

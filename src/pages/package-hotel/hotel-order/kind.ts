@@ -78,6 +78,13 @@ function withBill(booking: HotelBooking, bill: object): HotelBooking {
   return {
     ...booking,
     orderCreate,
-    ...(processDefName && { kvxToken, processDefName, nextTaskAssignments, opinion, bizDataModel }),
+    // Some engines name no process, and know it by themselves.
+    ...(nextTaskAssignments !== undefined && {
+      kvxToken,
+      processDefName,
+      nextTaskAssignments,
+      opinion,
+      bizDataModel,
+    }),
   }
 }
