@@ -222,6 +222,10 @@ test('nobody books what is gone, dearer, in the past, or outside the trip', asyn
     [orderFor(rate, { checkoutDate: dayFromNow(6) }), dearer],
     [orderFor(rate, {}, { applyId: '' }), uncovered],
     [orderFor(rate, {}, { passengerList: [guest('2007')] }), uncovered],
+    [
+      orderFor(rate, {}, { passengerList: [{ ...guest('2001'), chaibiaoDiscount: '经济舱' }] }),
+      '入住人的差旅标准有误',
+    ],
     [orderFor(rate, { isChummage: 1 }, { passengerList: [guest('2001', '0')] }), '合住房须有两位入住人'],
   ]
   const submit = (order: object) => ask('hotel/submitOrderBatch', order)

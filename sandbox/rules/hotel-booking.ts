@@ -75,7 +75,12 @@ export function judge(member: Member, sent: Sent, offer: Offer): Booking | strin
   const payers = billCostCenters.map(({ costCenterId }) => costCenterId)
   const rooms: Room[] = []
   for (const pair of pairs) {
-    const standard = pair.reduce((sum, guest) => sum + hotelTerm(rankIdOf(guest), place), 0)
+    const standards = pair.map((guest) => hotelTerm(rankIdOf(guest), place))
+    // Who has been looked up for a flight brings along what that may cost.
+    const isOther = ({ chaibiaoDiscount: told }: Guest, at: number) =>
+      told !== undefined && Number(told) !== standards[at]
+    if (pair.some(isOther)) return '入住人的差旅标准有误'
+    const standard = standards.reduce((sum, one) => sum + one)
     if (nightly > standard && !pair.every((guest) => mayExceedStandard(rankIdOf(guest))))
       return '超出差旅标准，不可预订'
     const isOver = nightlyToAsk > standard

@@ -172,16 +172,18 @@ it('the payer follows the kind of trip, also if that is changed while the form i
 })
 
 it('two who share a room pay for one, and the platform says who sleeps there', () => {
+  // Applications know their people by what they may spend on flights.
+  const mate = (userId: string) => ({ userId, chaibiaoDiscount: '经济舱', costPercentage: 50 })
   const room = (p1: string, p2: string, checked: boolean) => ({
     key: p1,
-    p1: { userId: p1 },
-    p2: { userId: p2 },
+    p1: mate(p1),
+    p2: mate(p2),
     totalStandard: 0,
     checked,
   })
   const filterParams = {
     ...entry().filterParams,
-    personList: ['1', '2', '3', '4'].map(guest),
+    personList: ['1', '2', '3', '4'].map((id) => ({ ...guest(id), chaibiaoDiscount: 400 })),
     isOpenCohabitation: true,
     cohabitationInfo: [room('3', '4', false), room('1', '2', true)],
   }
@@ -191,7 +193,7 @@ it('two who share a room pay for one, and the platform says who sleeps there', (
     hotelOrderData: { isChummage: 1, checkiners: [] },
     orderCreate: {
       passengerList: [
-        { userId: '1', userCnName: '人1', roomNo: '0' },
+        { userId: '1', userCnName: '人1', roomNo: '0', chaibiaoDiscount: 400, costPercentage: 50 },
         { userId: '2', roomNo: '0' },
       ],
     },

@@ -92,8 +92,9 @@ function guestsOf(entry: HotelOrderEntry): Guest[] {
     [p1, p2]
       .filter(({ userId }) => userId !== undefined)
       .map((mate) => ({
-        ...personList.find(({ userId }) => looseEqual(userId, mate.userId)),
         ...(mate as HotelGuestWithStandard),
+        // Paired in an application, people brought the standard of its flights along.
+        ...personList.find(({ userId }) => looseEqual(userId, mate.userId)),
         roomNo: String(at),
       })),
   )
