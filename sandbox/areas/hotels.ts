@@ -1,4 +1,4 @@
-import { asks, asksAs, envelope, File, type Area, type Member } from '../area.ts'
+import { asks, asksAs, envelope, File, refused, type Area, type Member } from '../area.ts'
 import { searchHotels, stayOf, type HotelSearch } from '../rules/hotel-search.ts'
 import { ownOrders } from '../rules/orders.ts'
 import { dayFromNow } from '../state/clock.ts'
@@ -29,6 +29,9 @@ const brandItems = brands.map(({ brandCode, brandName }) => ({
   areaName: brandName,
   areaType: areaType.brand,
 }))
+
+/** Nobody has drawn this city's zones yet. */
+const WITHOUT_ZONES = '海口'
 
 function zonesOf(city: HotelCity) {
   const all = placesOf(city)
@@ -154,9 +157,14 @@ export const hotels: Area = {
     ),
     '/travel/hotel/queryShangQuanList': asks(['cityId', 'cid'], ({ cityId }) => {
       const city = findHotelCity(cityId)
-      return city ? { code: 200, data: zonesOf(city) } : { code: 500, message: '该城市暂无酒店' }
+      if (!city) return { code: 500, message: '该城市暂无酒店' }
+      return city.name === WITHOUT_ZONES ? refused('该城市暂无商圈信息') : { code: 200, data: zonesOf(city) }
     }),
-    '/travel/hotel/queryHotelBandList': () => ({ code: 0, data: brands, message: '' }),
+    '/travel/hotel/queryHotelBandList': asks(['supplierCode'], () => ({
+      code: 0,
+      data: brands,
+      message: '',
+    })),
     /** Where the company works: only its larger cities have such places. */
     '/travel/hotel/queryWorkcircle': asks(['cityName', 'cid'], ({ cityName }) => {
       const city = findHotelCity('', cityName)

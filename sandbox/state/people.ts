@@ -277,5 +277,7 @@ export function userRecord(platform: Platform, person: Person, cid: string) {
     thirdUserId: person.keptBy ? '' : `T${person.userId}`,
     personType: person.personType ?? 0,
     enable: person.isStopped ? 0 : 1,
+    // The supplier of hotels, where nothing else is said.
+    hotelSrc: 'diz',
   }
 }

@@ -32,6 +32,8 @@ export interface User {
   /** By these, other systems know an employee: the reimbursement system by the second. */
   dxid?: string
   thirdUserId?: string
+  /** Who supplies his or her hotels, where nothing else is said. */
+  hotelSrc?: string
 }
 
 export interface Department {
