@@ -5,6 +5,7 @@ export const booking: Shape = {
   hotelId: 'value',
   hotelName: 'value',
   hotelAddress: 'value',
+  source: 'value',
   cityCode: 'value',
   cityName: 'value',
   roomId: 'value',

@@ -43,7 +43,7 @@ export function toBooking(form: StayForm): StayBooking {
   const { entry, travelApplyUsers: travellers, userInfo, remark } = form
   const { house, product, checkinDate, basis } = entry
   const { application } = basis
-  const { userCnName, mobilePhone, userId } = userInfo?.data ?? {}
+  const { userCnName, mobilePhone, userId, hotelSrc } = userInfo?.data ?? {}
   const costCenterName = (application.travelApplyDetail ?? []).map((row) => row.costCenterName).join(', ')
   const known = application as Record<string, unknown>
   const total = priceOf(product)
@@ -55,7 +55,7 @@ export function toBooking(form: StayForm): StayBooking {
     roomId: product.roomId,
     roomName: product.roomName,
     checkinDate,
-    source: house.source,
+    source: house.source || hotelSrc,
     cityCode: house.cityCode,
     cityName: house.cityName,
     bookedName: userCnName,
