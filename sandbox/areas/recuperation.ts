@@ -64,7 +64,8 @@ const detail = asks(['hotelId', 'checkinDate', 'days'], ({ hotelId, days }) => {
   if (!house) return resultEnvelope(null, 500, '酒店不存在')
   const images = ['外观', '外观(夜景)', '客房', '客房(浴室)', '餐厅'].map((imageName, at) => ({
     imageName,
-    imageUrl: pictureOf(hotelId, at),
+    // A picture that got lost at the house.
+    imageUrl: imageName === '客房(浴室)' ? '' : pictureOf(hotelId, at),
   }))
   const { lat, lng: lon } = onBaidu(pointIn(findHotelCity(house.cityCode)!, house.address))
   return resultEnvelope({

@@ -77,7 +77,7 @@ export interface House extends Partial<HouseRow> {
   cityCode?: Id
   /** Markup. */
   description?: string
-  images?: { imageName?: string; imageUrl: string }[]
+  images?: { imageName?: string; imageUrl?: string }[]
   lat?: Id
   lon?: Id
   rooms?: StayProduct[]
