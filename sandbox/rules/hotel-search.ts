@@ -1,5 +1,12 @@
 import type { LngLat } from '../maps/world.ts'
-import { findHotelCity, metresBetween, placesOf, scattered, type HotelCity } from '../state/hotel-places.ts'
+import {
+  findHotelCity,
+  metresBetween,
+  placesOf,
+  pointIn,
+  scattered,
+  type HotelCity,
+} from '../state/hotel-places.ts'
 import { lowestPriceOf, type Stay } from '../state/hotel-rooms.ts'
 import { brands, findHotel, hotelRow, hotelsIn, isHotelFull, type Hotel } from '../state/hotels.ts'
 import { sizeOfPart } from '../server/order.ts'
@@ -94,7 +101,7 @@ function isWanted(search: HotelSearch, hotel: Hotel, price: number | null): bool
 interface Found {
   hotel: Hotel
   price: number | null
-  distance: number | null
+  distance: number
 }
 
 /** Of the platform's own order: agreements first, full houses last. */
@@ -103,15 +110,13 @@ const rankOf = (platform: Platform, { hotel }: Found): number =>
 
 function inOrder(platform: Platform, search: HotelSearch, found: Found[]): Found[] {
   const sign = search.sortAscOrDesc === 'DESC' ? -1 : 1
-  const last = Infinity
   if (search.sortField === 'PRICE')
     return found.toSorted((a, b) =>
       a.price === null || b.price === null
         ? Number(a.price === null) - Number(b.price === null)
         : sign * (a.price - b.price),
     )
-  if (search.sortField === 'DISTANCE')
-    return found.toSorted((a, b) => (a.distance ?? last) - (b.distance ?? last))
+  if (search.sortField === 'DISTANCE') return found.toSorted((a, b) => a.distance - b.distance)
   return found.toSorted((a, b) => rankOf(platform, a) - rankOf(platform, b))
 }
 
@@ -127,18 +132,20 @@ export function searchHotels(platform: Platform, search: HotelSearch) {
   const { found, center, radius } = only
     ? { found: [only], center: undefined, radius: Infinity }
     : aim(search, city, hotelsIn(platform, city, town))
+  // Where nobody names a place to be near to, suppliers measure from one of their own.
+  const from = center ?? pointIn(city, '市中心')
   const matching = found.flatMap((hotel): Found[] => {
     const price = lowestPriceOf(platform, hotel, stay)
-    const distance = center ? metresBetween(center, hotel.point) : null
-    return (only || isWanted(search, hotel, price)) && (distance ?? 0) <= radius
+    const distance = metresBetween(from, hotel.point)
+    return (only || isWanted(search, hotel, price)) && (!center || distance <= radius)
       ? [{ hotel, price, distance }]
       : []
   })
   const size = sizeOfPart(Math.max(1, Number(search.pageSize) || 15))
-  const from = (Math.max(1, Number(search.pageIndex) || 1) - 1) * size
+  const first = (Math.max(1, Number(search.pageIndex) || 1) - 1) * size
   return {
     hotels: inOrder(platform, search, matching)
-      .slice(from, from + size)
+      .slice(first, first + size)
       .map(({ hotel, price, distance }) => hotelRow(platform, hotel, price, distance)),
     totalPage: Math.ceil(matching.length / size),
     totalRecord: matching.length,

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { sysConfigTravel } from '@env/index'
-import { channelOf, starsOf, tagsOf, type CardScreen } from './row-facts'
+import { channelOf, scoreOf, starsOf, tagsOf, type CardScreen } from './row-facts'
 
 const { hasGroupAgreements, customerName } = sysConfigTravel
 afterEach(() => void (sysConfigTravel.hasGroupAgreements = hasGroupAgreements))
@@ -29,6 +29,12 @@ test('a quiet house says so beside another one; tags stay four', () => {
   expect(tagsOf(hotel, true, 'near')).toEqual(['安心房', '立即确认', '符合差标', '免费WIFI'])
   expect(tagsOf(hotel, false, 'search')).toEqual(['立即确认', '免费WIFI', '宽带', '停车场'])
 })
+
+test.each([
+  ['92%', '4.6分'],
+  ['4.6分', '4.6分'],
+  ['0%', ''],
+])('a score of %s reads %j', (told, expected) => expect(scoreOf(told)).toBe(expected))
 
 test.each([
   [0, '经济'],

@@ -3,7 +3,7 @@ import type { HotelDetail, HotelRow } from '@/api/records/hotel'
 import { codeIs } from '@/api/result'
 import { format, getLan } from '@/locales'
 import { formatDate } from '@/utils/date-format'
-import type { HotelPlace } from '../search/place'
+import { hasPoint, type HotelPlace } from '../search/place'
 import { levels } from './prices'
 
 /** What a list says of a hotel. */
@@ -11,10 +11,11 @@ import { levels } from './prices'
 /** Where its card shows: in a search, around another hotel, on a map, or among those that somebody has marked. */
 export type CardScreen = 'search' | 'near' | 'map' | 'marked'
 
-/** Out of five; '' where nobody has said anything. */
-export function scoreOf(percent?: string): string {
-  const score = Number.parseFloat(percent ?? '')
-  return score ? `${(score / 20).toFixed(1)}${getLan('hotel_room_detail.hotel_room.score')}` : ''
+/** Out of five; '' where nobody has said anything. Platforms tell per cent, favourites may hold what was shown: "4.6分". */
+export function scoreOf(told?: string): string {
+  const score = Number.parseFloat(told ?? '')
+  const outOfFive = score > 5 ? score / 20 : score
+  return score ? `${outOfFive.toFixed(1)}${getLan('hotel_room_detail.hotel_room.score')}` : ''
 }
 
 /** Hotels separate what they offer by "、", or else by ",". */
@@ -83,14 +84,17 @@ export function tagsOf(
 export const areaOf = ({ districtZoneName, businessZoneName }: Partial<HotelRow>): string =>
   [districtZoneName, businessZoneName?.trim()].filter(Boolean).join(' | ')
 
+/** Some platforms measure for a brand, too, or for the whole city: from wherever they like. */
+const isSpot = (place?: HotelPlace): place is HotelPlace => hasPoint(place) || !!place?.query.hotelName
+
 /** Where it lies: how far from what was looked for, or in which part of the city. */
 export function whereabouts({ distance, businessZoneName = '' }: HotelRow, place?: HotelPlace): string {
   const metres = Math.trunc(Number(distance) || 0)
-  if (!metres) return businessZoneName.replace('、', ' ')
+  if (!metres || !isSpot(place)) return businessZoneName.replace('、', ' ')
   const isFar = metres >= 1000
   const length = isFar ? (metres / 1000).toFixed(1) : String(metres)
-  if (place?.isHere)
+  if (place.isHere)
     return format(getLan(isFar ? 'hotel_list.farFromYouKM' : 'hotel_list.farFromYouM'), [length])
   const text = getLan(isFar ? 'hotel_list.farFromPosKM' : 'hotel_list.farFromPosM')
-  return format(text, [place?.name || businessZoneName, length])
+  return format(text, [place.name, length])
 }

@@ -117,6 +117,8 @@ test.each([
   [1234.6, nearBund, '距外滩直线1.2公里'],
   [999, { ...nearBund!, isHere: true }, '距您999米'],
   [undefined, nearBund, '陆家嘴 世纪公园'],
+  [1234.6, undefined, '陆家嘴 世纪公园'],
+  [1234.6, chosen({ areaId: '701', areaType: '200' }), '陆家嘴 世纪公园'],
 ])('%s metres from %o', (distance, place, text) => {
   const row = { hotelId: 1, hotelName: '', distance, businessZoneName: '陆家嘴、世纪公园' }
   expect(whereabouts(row, place)).toBe(text)
