@@ -112,9 +112,12 @@ describe('opening pages', () => {
     expect([navigateTo, pageNav.redirectTo].map((open) => vi.mocked(open).mock.calls.length)).toEqual([2, 1])
   })
 
-  it('a changed hotel order has no page', () => {
+  it('a changed hotel order has no page of its own: a card opens the stay, a notification nothing', async () => {
     common.jgNavigate({ orderType: 'G', typeId: 1, orderId: 7 })
     expect(navigateTo).not.toHaveBeenCalled()
+    await common.openOrderPage({ orderType: 'G', typeId: 1 }, { id: 7 })
+    const { route } = resolve(navigateTo.mock.lastCall![0].url)!
+    expect(route).toContain('hotel-order-details/order-detail/order-detail')
     expect(common.isDetailPage('src/pages/package-hotel/hotel-list/hotel-list')).toBe(false)
   })
 })

@@ -102,7 +102,8 @@ export async function openOrderPage(
   link: Params,
   ask?: NavigateOptions['ask'],
 ): Promise<void> {
-  const page = detailPages[`${typeId}${orderType}`]
+  // A hotel has no page for a changed stay: it is the stay.
+  const page = detailPages[`${typeId}${orderType}`] ?? detailPages[`${typeId}O`]
   if (!page) return
   const options = { url: `/src/pages/package-${page}?transParams=${urlTranParams(link)}`, ask } as const
   await (isOrderPage(topPage()?.route ?? '') ? pageNav.redirectTo(options) : pageNav.navigateTo(options))
