@@ -21,6 +21,13 @@ export async function readUnderReview<Order extends { applyId?: Id }>(
   { id, aprv }: ApprovalLink,
 ): Promise<UnderReview<Order>> {
   const [order] = await Promise.all([reading, isOn(aprv) && leaveIfClosed(id!)])
+  return withApplication(order)
+}
+
+/** The same of what the platform never closes. */
+export async function withApplication<Order extends { applyId?: Id }>(
+  order: Order,
+): Promise<UnderReview<Order>> {
   const { applyId } = order
   if (isNullOrUndefined(applyId)) return order
   const application = ask(async () => existing(await read.getTravelApply({ id: applyId! })))
