@@ -71,6 +71,22 @@ it('the last of three nights goes back once; others go back together', async () 
   )
 })
 
+it('what a partner has sold goes back on the partner’s own pages, and shows so here afterwards', async () => {
+  const { phoneOf, add } = meet()
+  await add({
+    orders: [{ typeId: HOTEL, source: 'ctrip', startDate: dayFromNow(7), endDate: dayFromNow(8) }],
+  })
+  const page = await phoneOf('lilan')
+  await page.goto(new URL(LIST, page.url()).href)
+  await tap(page, '我要退订')
+  const site = page.frameLocator('iframe')
+  await site.getByText('申请退订').tap()
+  await site.getByText('已受理退订').waitFor()
+  await tap(page, '返回')
+  await sees(page, '酒店订单')
+  await page.getByText('我要退订').waitFor({ state: 'detached' })
+})
+
 it('a guest tells of a stay, with a photo, and reads it again', async () => {
   const { phoneOf, add } = meet()
   await add({

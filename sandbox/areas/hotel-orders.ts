@@ -27,6 +27,7 @@ import { Refusal, status } from '../server/refusal.ts'
 import * as shapes from '../shapes/hotels.ts'
 import { dayFromNow, stamp } from '../state/clock.ts'
 import { findOffer } from '../state/hotel-rooms.ts'
+import { PARTNER } from '../state/hotels.ts'
 import { markets } from '../state/market.ts'
 import { orderKind, ordersOf, type Order } from '../state/orders.ts'
 import { findReview, keepPhoto, photosOf, reviewsOf } from '../state/reviews.ts'
@@ -95,6 +96,7 @@ interface SentRefund extends RefundWish {
 
 function refund({ id, ...wish }: SentRefund, member: Member): string {
   const order = findStay(member, id)
+  if (order?.source === PARTNER) return '请在合作方页面退订'
   return order ? giveBack(member.platform, order, wish) : '订单不存在'
 }
 

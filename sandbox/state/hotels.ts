@@ -38,6 +38,8 @@ const channels = [
 const OWN_SUPPLIER = 'diz'
 /** Some editions don't sell this one. */
 const SECOND_SUPPLIER = 'elong'
+/** What was booked of this one is dealt with on its own pages. */
+export const PARTNER = 'ctrip'
 
 export interface Hotel {
   hotelId: string

@@ -26,6 +26,7 @@ export const hotelOrders: Answers = {
   '/travel/orderCreate/hotelorderlist': page(inOrder(order)),
   '/travel/hotel/getHistoryHotelOrderList': page(inOrder(order)),
   '/travel/orderCreate/cancelOrderBillPerson': fields('code message'),
+  '/travel/hotel/getH5LoginParam': envelope('value'),
   '/travel/hotel/refundHotel': fields('code message'),
   '/travel/hotel/refundHotelBatch': fields('id code message'),
   '/travel/hotelEvaluate/getEvaluateByOrderNums': envelope(fields('orderNum isReview')),

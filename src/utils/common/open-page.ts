@@ -27,9 +27,13 @@ function readList(text: string): Params | undefined {
   }
 }
 
-/** Opens another firm's app. */
-export async function openThreeApply(address: string | undefined, title?: string): Promise<void> {
-  if (address) await openGateway('open-three-app', address, title)
+/** Opens another firm's app. `closed`: the person is back from there. */
+export async function openThreeApply(
+  address: string | undefined,
+  title?: string,
+  closed?: () => void,
+): Promise<void> {
+  if (address) await openGateway('open-three-app', address, title, closed)
 }
 
 /** Opens another firm's web page. */
@@ -41,10 +45,12 @@ function openGateway(
   page: 'open-three-app' | 'open-three-h5',
   address: string,
   title?: string,
+  closed?: () => void,
 ): Promise<void> {
   const params = urlTranParams({ url: address, title })
   return pageNav.navigateTo({
     url: `/src/pages/package-common/open-three-application/${page}?params=${params}`,
+    closed,
   })
 }
 

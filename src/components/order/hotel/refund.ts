@@ -12,8 +12,10 @@ import { getNowFormatDate } from '@/utils/DateUtil'
 import { refuse, type Objection } from '@/utils/gates/gate'
 import { hotlineText } from '@/utils/hotline'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { partnerLogin } from '@/utils/open-link'
 import { isTripClosed } from '../closed-trip'
 import { isPrivate } from '../paid-by'
+import { tellStayChanged } from './open'
 import { hotelStatus, isByNights, isIn, stayDataOf, type HotelOrder } from './stay'
 
 /** The way to the form that gives a stay back. What keeps a person from it is told before it opens. */
@@ -23,8 +25,9 @@ const text = textsOf('hotel_order_button')
 
 const [confirmed, disputed] = [1, 2]
 const FINAL = 1
-/** Its orders are given back on its own pages. */
+/** Its orders are given back on its own pages. Lists may name it only among what was booked. */
 const PARTNER = 'ctrip'
+const isPartners = (order: HotelOrder): boolean => (order.source ?? stayDataOf(order).source) === PARTNER
 
 /** From this hour on, the hotel counts the night as slept. */
 const EVENING = '18:00'
@@ -50,7 +53,7 @@ function objectionToRefund(order: HotelOrder): Objection | undefined {
     const state = list(codeIs(comfirmStatus, disputed) ? 'errorTip' : 'confirmTip')
     return { text: format(list('orderConfirmTip'), [state, list('refundTip')]) }
   }
-  const isFinal = order.source !== PARTNER && codeIs(stayDataOf(order).canCancel, FINAL)
+  const isFinal = !isPartners(order) && codeIs(stayDataOf(order).canCancel, FINAL)
   return isFinal ? failed(text('notAllowRefund')) : undefined
 }
 
@@ -81,7 +84,7 @@ export const isRefused = (terms: RefundTerms | Objection): terms is Objection =>
 export async function findTerms(order: HotelOrder): Promise<RefundTerms | Objection> {
   if (await isTripClosed(order)) return { text: text('endOfOrderTips'), isToast: true }
   const objection = objectionToRefund(order)
-  if (objection || order.source === PARTNER) return objection ?? {}
+  if (objection || isPartners(order)) return objection ?? {}
   const answer = await askPlatform(order)
   // Whatever the platform says: once the evening has come, only a call helps.
   if (isTooLate(order, answer.data?.refundType)) return tooLate()
@@ -93,7 +96,7 @@ export async function findTerms(order: HotelOrder): Promise<RefundTerms | Object
 export async function openRefund(order: HotelOrder, fromPage: string): Promise<void> {
   const terms = await withLoading(findTerms(order))
   if (isRefused(terms)) return void refuse(terms)
-  if (order.source === PARTNER) return openPartner(order)
+  if (isPartners(order)) return openPartner(order)
   if (isPrivate(order) && !(await isWorthItsFee())) return
   const { refundType, partialRefundDate } = terms
   await pageNav.navigateTo({
@@ -107,11 +110,11 @@ export async function openRefund(order: HotelOrder, fromPage: string): Promise<v
 /** Whether its guest can still ask for it; a partner's orders are given back on the partner's pages, one by one. */
 export const isRefundable = (order: HotelOrder): boolean =>
   isIn(order, hotelStatus.confirmed) && (order.endDate ?? '').slice(0, 10) >= getNowFormatDate()
-export const isForBatch = (order: HotelOrder): boolean => isRefundable(order) && order.source !== PARTNER
+export const isForBatch = (order: HotelOrder): boolean => isRefundable(order) && !isPartners(order)
 
 /** Together, stays go back whole or not at all. */
 export function objectionToBatch(order: HotelOrder): Objection | undefined {
-  if (order.source === PARTNER) return failed('该酒店由合作方预订，请在订单中单独退订。')
+  if (isPartners(order)) return failed('该酒店由合作方预订，请在订单中单独退订。')
   if (codeIs(stayDataOf(order).canCancel, FINAL)) return failed(text('notAllowRefund'))
   return objectionToWhole(order)
 }
@@ -133,5 +136,7 @@ async function openPartner(order: HotelOrder): Promise<void> {
   const { bookedPhone, contactPhone = '' } = stayDataOf(order)
   const query = { employeeId: bookedPhone || contactPhone, initpage: 'HotelOrder', corpPayType: 'public' }
   const login = (await withLoading(read.getH5LoginParam(query))) as string | undefined
-  if (login) await openThreeApply(`/travel/cTripLogin?${login}`, getLan('source.xieChenHotel'))
+  // Whatever the person does there, only the platform learns it.
+  if (login)
+    await openThreeApply(`${partnerLogin()}?${login}`, getLan('source.xieChenHotel'), tellStayChanged)
 }
