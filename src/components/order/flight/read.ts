@@ -6,11 +6,11 @@ import { orderType } from '@/utils/common'
 import { ask, type Asked } from '@/utils/asked'
 import { isOn } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
-import { nameOfExpense } from '../expense-name'
+import { askForExpense, type ExpenseName } from '../attribution'
 import { findFlightOrder } from './record'
 
 /** A flight order as its pages know it. What a refund is made up of is an answer of its own, for which nobody waits. */
-export type FlightBill = FlightOrder & BillRecord & { sums?: Asked<RefundPrices> }
+export type FlightBill = FlightOrder & BillRecord & { sums?: Asked<RefundPrices>; expense?: ExpenseName }
 
 export async function readFlightOrder(
   id: Id,
@@ -22,11 +22,13 @@ export async function readFlightOrder(
   const order = existing(await (found ?? findFlightOrder(id, archiveYear))) as FlightBill
   const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
   const sums = order.orderType === orderType.T ? ask(() => readSums(order, archiveYear)) : undefined
-  const [costItemName] = await Promise.all([ask(() => nameOfExpense(order)).inTime(), sums?.inTime()])
+  const expense = askForExpense(order)
+  await Promise.all([expense?.soon(), sums?.soon()])
   return {
     ...order,
-    orderCreateDetails: { ...order.orderCreateDetails, consumeConfirmFlag: said, costItemName },
+    orderCreateDetails: { ...order.orderCreateDetails, consumeConfirmFlag: said },
     sums,
+    expense,
   }
 }
 

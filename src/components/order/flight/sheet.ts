@@ -1,11 +1,10 @@
-import { attributionFacts } from '@/components/application/travel-items'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { orderType, orderTypeId } from '@/utils/common'
-import { isNullOrUndefined } from '@/utils/commonUtil'
 import { flightStatus, isIn, flightDataOf, reasonsOf } from '@/utils/flight/order'
 import { bookingCosts, changeCosts, refundCosts } from '@/utils/flight/order-amounts'
 import type { Costs } from '@/utils/money'
+import { attributionOf } from '../attribution'
 import { consumptionNotices } from '../consumption'
 import { isPrivate } from '../paid-by'
 import { contact, traveller } from '../people'
@@ -67,6 +66,6 @@ export const factsOf = (order: FlightBill): Fact[] =>
     ? [...reasonsOf(order), { label: '支付方式', text: getLan('personalPay') }]
     : [
         ...reasonsOf(order),
-        ...(isNullOrUndefined(order.applyId) ? attributionFacts(order.orderCreateDetails ?? {}) : []),
+        ...attributionOf(order),
         { label: getLan('travel_order_details.remarkLabel'), text: order.remark || '-' },
       ]

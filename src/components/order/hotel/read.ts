@@ -6,7 +6,7 @@ import { getRefundDateList } from '@/utils/common'
 import { ask, type Asked } from '@/utils/asked'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
-import { nameOfExpense } from '../expense-name'
+import { askForExpense, type ExpenseName } from '../attribution'
 import { isPrivate } from '../paid-by'
 import { hotelStatus, isIn } from './stay'
 
@@ -18,6 +18,7 @@ export type HotelBill = HotelOrder &
      * given back it is the refund, which has no page of its own.
      */
     sums?: Asked<HotelOrder>
+    expense?: ExpenseName
   }
 
 /** An order as the platform keeps it; those of past years lie in an archive. */
@@ -51,8 +52,9 @@ export async function readHotelOrder(
   const order = existing(await (found ?? findHotelOrder(id, archiveYear))) as HotelBill
   const find = counterpartOf(order)
   const sums = find && ask(async () => existing(await find(archiveYear)))
-  const [costItemName] = await Promise.all([ask(() => nameOfExpense(order)).inTime(), sums?.inTime()])
-  return { ...order, orderCreateDetails: { ...order.orderCreateDetails, costItemName }, sums }
+  const expense = askForExpense(order)
+  await Promise.all([expense?.soon(), sums?.soon()])
+  return { ...order, sums, expense }
 }
 
 function counterpartOf(order: HotelOrder) {

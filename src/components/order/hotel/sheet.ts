@@ -1,9 +1,8 @@
-import { attributionFacts } from '@/components/application/travel-items'
 import { getLan, textsOf } from '@/locales'
-import { isNullOrUndefined } from '@/utils/commonUtil'
 import { orderTypeId } from '@/utils/common'
 import { hotelCosts, hotelRefundCosts } from '@/utils/hotel/order-amounts'
 import { accSub, type Costs } from '@/utils/money'
+import { attributionOf } from '../attribution'
 import { consumptionNotices } from '../consumption'
 import { isPrivate } from '../paid-by'
 import { contact, traveller, type Person } from '../people'
@@ -107,7 +106,7 @@ export const factsOf = (order: HotelBill): Fact[] =>
     ? [...reasonsOf(order), { label: '支付方式', text: getLan('personalPay') }]
     : [
         ...reasonsOf(order),
-        ...(isNullOrUndefined(order.applyId) ? attributionFacts(order.orderCreateDetails ?? {}) : []),
+        ...attributionOf(order),
         { label: getLan('travel_order_details.remarkLabel'), text: order.remark || '-' },
       ]
 

@@ -10,7 +10,7 @@ import { isOn } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import { orderDataOf } from '@/utils/order-data'
 import { trainStatus } from '@/utils/train/order'
-import { nameOfExpense } from '../expense-name'
+import { askForExpense, type ExpenseName } from '../attribution'
 
 /** A train order as the platform keeps it, and how it is read. */
 
@@ -66,18 +66,20 @@ export const withPlaces = <Order extends TrainOrder>(order: Order): Order => ({
 })
 
 /** The same as its pages know it. What a refund is made up of is an answer of its own, for which nobody waits. */
-export type TrainBill = TrainOrder & BillRecord & { sums?: Asked<TrainRefundAmounts> }
+export type TrainBill = TrainOrder & BillRecord & { sums?: Asked<TrainRefundAmounts>; expense?: ExpenseName }
 
 export async function readTrainOrder(id: Id, link: ApprovalLink = {}): Promise<TrainBill> {
   const archiveYear = isOn(link.isArchiveYearQuery) ? link.archiveYear : undefined
   const order = (await findTrainOrder(id, archiveYear)) as TrainBill
   const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
   const sums = order.orderType === orderType.T ? ask(() => readSums(id, archiveYear)) : undefined
-  const [costItemName] = await Promise.all([ask(() => nameOfExpense(order)).inTime(), sums?.inTime()])
+  const expense = askForExpense(order)
+  await Promise.all([expense?.soon(), sums?.soon()])
   return {
     ...order,
-    orderCreateDetails: { ...order.orderCreateDetails, consumeConfirmFlag: said, costItemName },
+    orderCreateDetails: { ...order.orderCreateDetails, consumeConfirmFlag: said },
     sums,
+    expense,
   }
 }
 

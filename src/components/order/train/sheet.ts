@@ -1,11 +1,11 @@
 import type { TrainOrder, TrainRefundAmounts } from '@/api/records/train-order'
-import { attributionFacts } from '@/components/application/travel-items'
 import { getLan, textsOf } from '@/locales'
 import { loginContext } from '@/session'
 import { orderType, orderTypeId } from '@/utils/common'
 import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
 import type { Costs } from '@/utils/money'
 import { trainChangeCosts, trainCosts, trainRefundCosts } from '@/utils/train/order-amounts'
+import { attributionOf } from '../attribution'
 import { consumptionNotices } from '../consumption'
 import { contact, traveller } from '../people'
 import type { Fact } from '@/utils/fact'
@@ -108,6 +108,6 @@ export const factsOf = (order: TrainOrder, page: keyof typeof reasonsOn): Fact[]
     const [label = '', said] = reasons[name](order)
     return isNullOrUndefined(said) ? [] : { label, text: said! }
   }),
-  ...(isNullOrUndefined(order.applyId) ? attributionFacts(order.orderCreateDetails ?? {}) : []),
+  ...attributionOf(order),
   { label: text('remarkLabel'), text: order.remark || '-' },
 ]

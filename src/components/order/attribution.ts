@@ -1,0 +1,43 @@
+import type { Id } from '@/api/records/common'
+import type { OrderAttribution } from '@/api/records/flight-order'
+import { attributionFacts } from '@/components/application/travel-items'
+import { findNamelessExpense, findTravelType } from '@/components/application/travel-type'
+import { ask, type Asked } from '@/utils/asked'
+import { isNullOrUndefined } from '@/utils/commonUtil'
+import type { Fact } from '@/utils/fact'
+
+interface ChargedOrder {
+  applyId?: Id
+  costItemID?: Id
+  travelType?: string
+  travelTypeId?: Id
+  orderCreateDetails?: OrderAttribution
+}
+
+/** The name of an expense item, where the order knows no more than its number, or what was typed. */
+export type ExpenseName = Asked<string | undefined>
+
+/** Asked for only where no application says it. */
+export function askForExpense(order: ChargedOrder): ExpenseName | undefined {
+  const { applyId, costItemID, travelType, travelTypeId, orderCreateDetails } = order
+  if (orderCreateDetails?.costItemName || isNullOrUndefined(costItemID) || !isNullOrUndefined(applyId))
+    return undefined
+  return ask(async () => {
+    const type = await findTravelType({ travelType, travelTypeId })
+    return (await findNamelessExpense({ costItemID }, type))?.costItemName
+  })
+}
+
+/** In place of a name: no row below it moves when it comes. */
+const withoutName = { loading: '…', done: '-', error: '加载失败' }
+
+/** To what an order is charged; with an application, that is said there. */
+export function attributionOf({
+  applyId,
+  orderCreateDetails,
+  expense,
+}: ChargedOrder & { expense?: ExpenseName }): Fact[] {
+  if (!isNullOrUndefined(applyId)) return []
+  const costItemName = expense && (expense.data ?? withoutName[expense.state])
+  return attributionFacts({ ...orderCreateDetails, ...(costItemName && { costItemName }) })
+}
