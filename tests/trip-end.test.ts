@@ -83,6 +83,15 @@ test('a trip ends with its pictures; then what was entered for it is confirmed, 
   await readMessage(accounts)
   await chooseReceiver()
   await sees(accounts, '暂无数据')
+  // What is entered after that is confirmed by itself, though the trip tells of all its costs.
+  await add({ orders: [{ ...later, typeId: 2, totalAmount: 20 }] })
+  await accounts.reload()
+  await open(accounts, '客户回访')
+  await sees(accounts, '关联补录')
+  await tap(accounts, '确认补录')
+  await readMessage(accounts)
+  await chooseReceiver()
+  await sees(accounts, '暂无数据')
   await onTop(accounts).getByRole('tab', { name: '已确认' }).tap()
   await onTop(accounts).getByRole('radio', { name: '客户回访' }).tap()
   await tap(accounts, '撤回补录')
@@ -90,7 +99,7 @@ test('a trip ends with its pictures; then what was entered for it is confirmed, 
   await sheet(accounts).getByRole('button', { name: '确定' }).tap()
   await readMessage(accounts, '是')
   await onTop(accounts).getByRole('tab', { name: '未确认' }).tap()
-  await sees(accounts, '￥1079.90')
+  await sees(accounts, '￥20.00')
 })
 
 test('on its last day the end of a trip can be corrected, and whoever closes the question about pictures confirms nothing', async () => {

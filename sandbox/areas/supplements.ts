@@ -69,10 +69,11 @@ const details = asks(['id'], ({ id }, member: Member) => {
   const { platform } = member
   const application = findVisibleApplication(member, id)
   if (!application) return resultEnvelope(null, 500, '申请单不存在')
-  const open = costsOf(platform, application, false)
+  // The list parts what waits from what is confirmed; the trip itself has all of it.
+  const all = [false, true].flatMap((isConfirmed) => costsOf(platform, application, isConfirmed))
   const { startCity, endCity, changeReason, state } = application
   return resultEnvelope({
-    ...rowOf(platform, application, open.length ? open : costsOf(platform, application, true)),
+    ...rowOf(platform, application, all),
     startCity,
     endCity,
     changeReason,

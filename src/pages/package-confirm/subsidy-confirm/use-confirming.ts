@@ -20,15 +20,19 @@ export function useConfirming(
 
   /**
    * False when the person has thought better of it, or something else is entered by the time of the last answer. `seen`: the
-   * trips as they were read; `first` says who can receive the bill.
+   * trips as they were read; `first` says who can receive the bill; `findObjection` compares them with how they stand by then.
    */
-  return async function confirm(seen: readonly SupplementedTrip[], first: PushApplication): Promise<boolean> {
+  return async function confirm(
+    seen: readonly SupplementedTrip[],
+    first: PushApplication,
+    findObjection = objectionToBill,
+  ): Promise<boolean> {
     const answer = await modal.showConfirm(text('subsidyConfirmTips'), text('subsidyConfirmContent'))
     if (!answer.confirm) return false
     const { applyId, agentUserList } = first
     const receiver = await chooseReceiver({ applyId, agentUserList })
     if (!receiver) return false
-    const objection = await withLoading(objectionToBill(seen))
+    const objection = await withLoading(findObjection(seen))
     if (objection) {
       emit('refreshApplySubsidy')
       modal.showToast(objection)
