@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { Fault } from '../sandbox/server/faults'
 import { handedIn } from '../sandbox/test-applications'
 import { usePhone } from './phone'
-import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, onTop, readMessage, sees, setParameters, tap } from './steps'
 import { chooseCity, fillInTrip, formRow, startTrip, submitForm } from './trip-form'
 
 const { openAs, meet } = usePhone('generous')
@@ -145,6 +145,7 @@ test('colleagues join a trip, and whoever bears its costs bears all of them', as
     applications: [{ state: 5, isCostShare: true, travelApplyDetail: stopped }],
   })
   const page = await meeting.phoneOf('lilan')
+  await setParameters(page, { IS_VIEW_COST_SHARE: 'true' })
   await openPage(page, 'travel-apply', `applyId=${applications[0]!.id}`)
   await tap(page, '提交')
   expect(await readMessage(page, '我知道了')).toContain('门店部,费用归属部门已停用')
@@ -164,6 +165,11 @@ test('colleagues join a trip, and whoever bears its costs bears all of them', as
     .poll(() => formRow(page, 'share-100103').evaluate((field) => field === document.activeElement))
     .toBe(true)
   await page.keyboard.type('40')
+  for (const heading of ['费用归属至各部门', '按比例分摊 100%']) {
+    await onTop(page).getByRole('switch').tap()
+    await sees(page, heading)
+  }
+  expect(await formRow(page, 'share-100103').inputValue()).toBe('40')
 
   await formRow(page, 'travelApplyUsers').tap()
   await choose('韩晓宁')
