@@ -93,7 +93,8 @@ export interface TravelApply extends InCompany, CostAttribution {
   cityType?: Id
   /** 1: its places are no cities. */
   isNzApply?: Id
-  travelApplyRouteCities?: { name?: string; showName?: string }[]
+  /** In any order: they are numbered from 1. */
+  travelApplyRouteCities?: { name?: string; showName?: string; serialNumber?: Id }[]
   travelApplyUsers?: Traveller[]
   travelUserCnName?: string
   travelApplyDetail?: CostShare[]

@@ -25,7 +25,7 @@ export interface RouteCity {
   name?: string
   parentName?: string
   showName?: string
-  serialNumber?: number
+  serialNumber?: Id
   isNationalCity?: Id
 }
 

@@ -33,12 +33,17 @@ const stored: TravelApply = {
     { costCenterId: 2, costCenterName: '市场部', percent: 40 },
   ],
 }
+const route = [
+  { name: '徐州', serialNumber: 10 },
+  { name: '无锡', serialNumber: '1' },
+  { name: '南京', serialNumber: '2' },
+]
 const domesticTrip = applyKind<object>({ applyType: 0, rows: [travelItemRows] })
 const user = { userId: 1, userCnName: '李岚', cid: '1001' }
 const formOf = (record: TravelApply): ApplyForm => ({ ...newApplyForm(), userInfo: user, ...toForm(record) })
 
 test('a stored application comes back as it was sent', () => {
-  const form = formOf(stored)
+  const form = formOf({ ...stored, travelApplyRouteCities: route })
   expect(form).toMatchObject({
     startDate: '2024-05-01 08:30',
     selectedResources: '火车、飞机',
@@ -46,6 +51,8 @@ test('a stored application comes back as it was sent', () => {
     currFormData: { selectTask: { taskName: '验收', taskCode: 'T1' } },
     costShareList: [{ percentage: 60 }, { percentage: 40 }],
   })
+  // Only their numbers tell the order of the cities on the way.
+  expect(form.selectedRouteCity.map(({ name }) => name)).toEqual(['无锡', '南京', '徐州'])
   const { createDate: _, ...record } = toRecord(form, domesticTrip, sentAs.submission)
   const { state: _state, ...sent } = stored
   expect(record).toMatchObject({

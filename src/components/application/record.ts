@@ -63,7 +63,8 @@ const fields: KeptFields<KeptForm, ApplyForm> = {
   endParentCityCode: codeAs('endParentCityCode'),
   selectedRouteCity: {
     write: (cities) => ({ travelApplyRouteCities: cities.map((city) => ({ ...city })) }),
-    read: ({ travelApplyRouteCities }) => travelApplyRouteCities ?? [],
+    read: ({ travelApplyRouteCities = [] }) =>
+      travelApplyRouteCities.toSorted((a, b) => Number(a.serialNumber ?? 0) - Number(b.serialNumber ?? 0)),
   },
   /** The record names it; what it asks for has to be fetched. */
   tripSelectItem: {
