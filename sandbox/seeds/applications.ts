@@ -49,7 +49,14 @@ export const applications: Seed = {
       isShowReimburseMode: 1,
       ...charged(1),
     },
-    { id: '3009', paramValue: '工程巡检', reimburseType: '1', travelTypeItem: '1', ...charged(2) },
+    {
+      id: '3009',
+      paramValue: '工程巡检',
+      reimburseType: '1',
+      travelTypeItem: '1',
+      isShowReimburseMode: 2,
+      ...charged(2),
+    },
     {
       id: '3010',
       paramValue: '技术改造',

@@ -1,8 +1,26 @@
 import { expect, test, vi } from 'vitest'
+import { valueOf } from '@/components/form/rows'
 import { pick } from '@/platform/pick'
 import { travelItemRows, type TravelItemsForm } from './travel-items'
 
 vi.mock('@/platform/pick', () => ({ pick: vi.fn() }))
+
+test.each([
+  ['insists on it', 1, [true, true]],
+  ['only asks for it', 2, [true, false]],
+  ['doesn’t ask for it', 0, [false, false]],
+])(
+  'colleagues say how they are reimbursed where their type of trip %s',
+  (_, isShowReimburseMode, expected) => {
+    const row = travelItemRows.find(({ name }) => name === 'selectedReimmode')!
+    const form: TravelItemsForm = {
+      tripSelectItem: { id: '3009', paramValue: '工程巡检', isShowReimburseMode },
+      travelApplyUsers: [{ userId: 1 }, { userId: 2 }],
+      currFormData: {},
+    }
+    expect([valueOf(row.isShown!, form), valueOf(row.isRequired!, form)]).toEqual(expected)
+  },
+)
 
 test.each<[string, row: string, chosen: object, left: object]>([
   ['the same project', 'selectedFamProject', { projectCode: 'P1' }, { task: 'T1', type: 7 }],

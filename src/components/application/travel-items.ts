@@ -297,8 +297,8 @@ export const travelItemRows: Row[] = [
     name: 'selectedReimmode',
     label: label('reimModeLabel'),
     missing: complaint('selectedReimmodeTips'),
-    isShown: (form) => insists(form, 'isShowReimburseMode') && !isReimbursedAsOne(form),
-    isRequired: true,
+    isShown: (form) => asksFor(form.tripSelectItem, 'isShowReimburseMode') && !isReimbursedAsOne(form),
+    isRequired: (form) => insists(form, 'isShowReimburseMode'),
     text: ({ currFormData }) => currFormData.selectedReimmode ?? '',
     choose: async ({ currFormData }) => {
       const { selectedReimmode } = currFormData
