@@ -70,7 +70,7 @@ export type DateLimits = Settings<typeof parameters>
 export const noDateLimits = (): DateLimits => unset(parameters)
 export const readDateLimits = (cid: Id): Promise<DateLimits> => readSettings(parameters, { cid })
 
-/** Those that count and lie outside the new days, widened by what their kind allows before and after. */
+/** Those that count and lie outside the new days, widened, never narrowed, by what their kind allows before and after. */
 export function ordersOutside(
   { startDate, endDate }: { startDate: string; endDate: string },
   orders: readonly BookedOrder[],
@@ -80,8 +80,8 @@ export function ordersOutside(
   return orders.flatMap((order) => {
     const kind = kinds[String(order.typeId)]
     if (!kind) return []
-    const first = addDay(startDate.slice(0, 10), -(limits[`${kind}Before`] ?? 0))
-    const last = addDay(endDate.slice(0, 10), limits[`${kind}After`] ?? 0)
+    const first = addDay(startDate.slice(0, 10), -Math.max(0, limits[`${kind}Before`] ?? 0))
+    const last = addDay(endDate.slice(0, 10), Math.max(0, limits[`${kind}After`] ?? 0))
     const isOutside = daysOf(order).some((day) => day < first || day > last)
     return isOutside ? [{ ...order, isStrongControl: codeIs(limits[`${kind}Control`], 2) }] : []
   })
