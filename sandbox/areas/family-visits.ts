@@ -17,7 +17,8 @@ export const familyVisits: Area = {
         const entitlement = entitlementFor(platform, company.cid, wish)
         // A visit that is changed doesn't stand in its own way, but it is used: in the year to which it moves.
         const usedVisitCount = entitlement.usedVisitCount + (wish.id ? 1 : 0)
-        return envelope({ ...entitlement, usedVisitCount })
+        // Of whoever has used none, no number is kept.
+        return envelope({ ...entitlement, usedVisitCount: usedVisitCount || undefined })
       },
     ),
   },

@@ -28,7 +28,7 @@ const lacksVisit: Step<Pick<Submission, 'form' | 'as'>> = async ({ form, as }) =
   const answer = await asking(() => httpService.findIfHasQualificationByApplyDate(query))
   const reason = refusal('findIfHasQualificationByApplyDate', answer)
   if (reason !== undefined) return { text: reason || getLan('services.servicesError'), field: 'dates' }
-  const { validFromDate = '', validToDate = '', baseVisitCount, usedVisitCount } = answer.data ?? {}
+  const { validFromDate = '', validToDate = '', baseVisitCount, usedVisitCount = 0 } = answer.data ?? {}
   // The visit that is changed is among those that have been used.
   const left = Number(baseVisitCount) - Number(usedVisitCount) - (isChange(form) ? 0 : 1)
   const question = [
