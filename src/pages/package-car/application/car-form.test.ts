@@ -75,6 +75,14 @@ test.each([
 })
 
 test.each([
+  ['in effect', { changeReason: '' }, '公务用车'],
+  ['new', {}, ''],
+])('of a rule without its number the name is enough for what is %s', (_, change, shown) => {
+  const row = carRows.flat().find(({ name }) => name === 'rule')!
+  expect(row.text({ ...newCarForm(), ...change, rule: { name: '公务用车' } })).toBe(shown)
+})
+
+test.each([
   ['while its night lasts', '22:00-02:00', '00:30', true],
   ['once its night is over', '22:00-02:00', '02:00', false],
   ['whose hours ended before midnight', '18:00-23:00', '00:30', false],

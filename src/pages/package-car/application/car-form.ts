@@ -216,7 +216,9 @@ export const carRows: readonly Row[][] = [
       label: () => label('useCarRequlation'),
       isRequired: true,
       missing: () => tip('useCarRequlationTips'),
-      text: ({ rule }) => (isNullOrUndefined(rule?.requlationId) ? '' : (rule?.name ?? '')),
+      // What is in effect may have been stored by its rule's name alone.
+      text: ({ rule, changeReason }) =>
+        changeReason === undefined && isNullOrUndefined(rule?.requlationId) ? '' : (rule?.name ?? ''),
       choose: chooseRule,
     },
     {
