@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { Refused } from '@/api/refusal'
-import { ask } from './asked'
+import { ask, type Asked } from './asked'
 
 const refused = new Refused('没有权限')
 const lost = () => Promise.reject(undefined)
@@ -29,6 +29,17 @@ test('a tap after a failure asks anew, and what showed before stays when a later
   expect(await asked.known()).toBe('economy')
   await asked.again()
   expect(asked).toMatchObject({ data: 'economy', state: 'error' })
+})
+
+test('nobody is told of a failure while it is asked for again', async () => {
+  const states: string[] = []
+  const asked: Asked<unknown> = ask(async () => {
+    await Promise.resolve()
+    states.push(asked.state)
+    return lost()
+  })
+  await outcomeOf(asked.known())
+  expect([...states, asked.state]).toEqual(['loading', 'loading', 'error'])
 })
 
 test.each<[what: string, answer: () => Promise<unknown>, expected: unknown]>([

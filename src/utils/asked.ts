@@ -32,13 +32,15 @@ export interface Asked<Data> {
  */
 export function ask<Data>(question: () => Promise<Data>, isWanted = () => true): Asked<Data> {
   let failure: unknown
+  /** So many ask again where an answer is lost: its failure isn't the last word, and doesn't show. */
+  let insisting = 0
   const work = inTurn(async () => {
     try {
       const data = await question()
       if (isWanted()) Object.assign(asked, { data, state: 'done' })
     } catch (reason) {
       failure = reason
-      if (isWanted()) asked.state = 'error'
+      if (isWanted() && !insisting) asked.state = 'error'
       // A fault of our own is the error hook's.
       if (reason instanceof Error && !(reason instanceof TransportError)) throw reason
     }
@@ -55,7 +57,12 @@ export function ask<Data>(question: () => Promise<Data>, isWanted = () => true):
       return asked.data
     },
     async known() {
-      for (let tries = 2; tries && asked.data === undefined && isWanted(); tries--) await work.current()
+      insisting++
+      try {
+        for (let tries = 2; tries && asked.data === undefined && isWanted(); tries--) await work.current()
+      } finally {
+        if (!--insisting && isWanted() && asked.state === 'loading') asked.state = 'error'
+      }
       if (asked.data === undefined || !isWanted()) throw failure
       return asked.data
     },
