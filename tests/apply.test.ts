@@ -1,7 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import type { Fault } from '../sandbox/server/faults'
-import { handedIn } from '../sandbox/test-applications'
 import { usePhone } from './phone'
 import { demandFaults, onTop, readMessage, sees, setParameters, tap } from './steps'
 import { chooseCity, fillInTrip, formRow, startTrip, submitForm } from './trip-form'
@@ -87,17 +86,12 @@ test('whoever leaves an unfinished application may keep it, and finds it again',
   expect((await maker.post('/travel/travelApply/getTravelApply', { id })).data).toEqual({})
 })
 
-test('a draft is never written on without the files that belong to it', async () => {
+test('a draft keeps the files that belong to it, save for one that is lost and given up', async () => {
   const meeting = meet()
-  const { applications } = await meeting.add({ applications: [{ state: 5 }] })
-  const { id } = applications[0]!
-  const maker = await meeting.clientOf('lilan')
+  const id = '9001'
   const url = 'data:application/pdf;base64,AAAA'
-  await maker.post('/travel/travelApply/submitTravelBill', {
-    ...handedIn(applications[0]!),
-    billType: 5,
-    pictureData: [url],
-  })
+  const files = { [id]: [{ url }, { orginalFilePath: '/travel/files/合同.pdf' }] }
+  await meeting.add({ applications: [{ id, state: 5 }], files })
   const page = await meeting.phoneOf('lilan')
   await demandFaults(page, { kind: 'refused', path: 'queryAttachmentImage', times: 2 })
   await openPage(page, 'travel-apply', `applyId=${id}`)
@@ -106,10 +100,15 @@ test('a draft is never written on without the files that belong to it', async ()
     .first()
     .waitFor()
   await tap(page, '重新加载')
+  await sees(page, '无法读取')
   await formRow(page, 'reason').fill('用户回访')
+  await tap(page, '暂存')
+  expect(await readMessage(page, '取消')).toBe('附件“合同.pdf”无法读取，保存后将丢失，是否继续？')
   await page.goBack()
   await readMessage(page, '保存')
+  await readMessage(page)
   await sees(page, '暂存成功')
+  const maker = await meeting.clientOf('lilan')
   const { data } = await maker.post('/travel/flight/queryAttachmentImage', { expenseId: id })
   expect(data).toMatchObject([{ url }])
 })

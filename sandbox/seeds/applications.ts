@@ -1,5 +1,14 @@
 import type { TravelType } from '../state/travel-types.ts'
+import { setAttachments, type Attachment } from '../state/attachments.ts'
+import { newId } from '../state/platform.ts'
 import type { Seed } from './seed.ts'
+
+declare module '../data/add.ts' {
+  interface Things {
+    /** What is attached, by the bill's id. The content of a file without a `url` is lost. */
+    files?: Record<string, Partial<Attachment>[]>
+  }
+}
 
 const accounts = [
   'CostCenter',
@@ -79,4 +88,14 @@ export const applications: Seed = {
     },
     { id: '3012', paramValue: '外场试验', isStop: '1' },
   ],
+  adds: {
+    files(platform, files) {
+      for (const [billId, all] of Object.entries(files))
+        setAttachments(
+          platform,
+          billId,
+          all.map((file) => ({ id: newId(platform), url: '', orginalFilePath: '', ...file })),
+        )
+    },
+  },
 }

@@ -13,7 +13,7 @@ import { findLeft, objectionToLeaving, type BookedOrder } from './booked-orders'
 import type { ApplyKind, Submission } from './apply-kind'
 import { chooseRouteCities, objectionToRoute } from './places'
 import { toRecord } from './record'
-import { afterQuestionsOfChange, asking, changeSteps, estimateSteps } from './steps'
+import { afterQuestionsOfChange, asking, changeSteps, estimateSteps, losesFiles } from './steps'
 import { arrivalOf, prepareApproval, underWay, type SubmitPage, type Sent } from './submit'
 import { itemsToRecord, travelItemRows } from './travel-items'
 import { withRanks } from './travellers'
@@ -204,7 +204,9 @@ export async function submitChange(
   const typed = { ...toRecord(form, kind, submission.as), changeReason: form.changeReason }
   const changesAccounts = changesKeptAccounts(page.approved)
   const sending = page.send(typed, async () => {
-    if (!(await passesSteps(submission, [changesAccounts, ...changeSteps], page.mend))) return undefined
+    const fileSteps = page.areFilesChanged() ? [losesFiles] : []
+    if (!(await passesSteps(submission, [changesAccounts, ...fileSteps, ...changeSteps], page.mend)))
+      return undefined
     // The orders that the change leaves outside.
     if (!(await page.confirm())) return undefined
     if (!(await passesSteps(submission, estimateSteps, page.mend))) return undefined

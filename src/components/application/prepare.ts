@@ -5,15 +5,15 @@ import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import type { User } from '@/api/records/people'
 import { existing, Missing } from '@/api/refusal'
-import { readAttachments, type Attachment } from '@/components/attachment/attachment'
+import { isReadable, readAllAttachments, type Attachment } from '@/components/attachment/attachment'
+import { askForFiles, type StoredFiles } from '@/components/attachment/stored-files'
 import { costsOf } from '@/components/cost-center-switch/cost-shares'
 import type { Draft as FormDraft } from '@/components/form/draft'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import { ask, type Asked } from '@/utils/asked'
+import { ask } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
 import { readOwnRecord } from '@/utils/login/login-context'
-import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { readApplication, tellChanged } from './actions'
 import { hasTimes, isChange, newFormOf, noBudget, type ApplyForm } from './apply-form'
@@ -95,7 +95,7 @@ const findUsualTypeOf = async (
 /** Answers with its files, which may be late. */
 export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise<StoredFiles> {
   const { form, fill } = draft
-  const files = askForFiles(id, draft)
+  const files = askForOwnFiles(id, draft)
   const [stored] = await Promise.all([
     (pageNav.takeAnswer<TravelApply>() ?? readApplication(id)).catch(tellIfGone),
     prepareAny(draft),
@@ -114,21 +114,21 @@ export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise
   return files
 }
 
-export type StoredFiles = Asked<readonly Attachment[]>
-
-/** A form shows without its files. Whoever sends them waits: those that it doesn't know would be lost. */
-export const askForFiles = (
+export const askForOwnFiles = (
   id: Id,
   { fill }: { fill(files: { attachmentData: Attachment[]; storedFiles: number[] }): void },
 ): StoredFiles =>
-  ask(async () => {
+  askForFiles(async () => {
     const attachmentData = await readOwnAttachments(id)
     fill({ attachmentData, storedFiles: sizesOf(attachmentData) })
     return attachmentData
   })
 
 export const sizesOf = (files: readonly Attachment[]): number[] =>
-  files.map(({ base64Content }) => base64Content.length).sort()
+  files
+    .filter(isReadable)
+    .map(({ base64Content }) => base64Content.length)
+    .sort()
 
 /** What the form no longer asks for gives way to what a new one would have in its place. */
 async function chargeAsNew(draft: Draft, kind: ApplyKind, before: TravelApply): Promise<void> {
@@ -158,7 +158,7 @@ export const completed = async (form: ApplyForm, { complete }: ApplyKind): Promi
 
 /** The platform's picture of the application is none of them. */
 export const readOwnAttachments = async (id: Id): Promise<Attachment[]> =>
-  (await retryOnce(() => readAttachments(id))).filter(({ orderType }) => !orderType)
+  (await readAllAttachments(id)).filter(({ orderType }) => !orderType)
 
 /** The record names its travel type and expense item; what they ask for has to be fetched. */
 async function completeStored({ form, fill }: Draft, kind: ApplyKind): Promise<void> {

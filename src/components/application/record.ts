@@ -1,4 +1,5 @@
 import type { TravelApply, TravelApplyBill } from '@/api/records/application'
+import { contentsOf } from '@/components/attachment/attachment'
 import { convertNullValuesToEmptyString, convertSpecialSymbol } from '@/utils/common'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { answers, hasTimes, sentAs, totalDateOf, type ApplyForm, type SentAs } from './apply-form'
@@ -218,7 +219,7 @@ export function toRecord(form: ApplyForm, kind: ApplyKind, as: SentAs): TravelAp
       cid,
       billTypeID: kind.billType,
     })),
-    pictureData: form.attachmentData.map(({ base64Content }) => base64Content),
+    pictureData: contentsOf(form.attachmentData),
     auditUserList: [],
     travelSubApplyList: [],
     ...(stored && { id: stored.id }),

@@ -3,6 +3,7 @@ import { read } from '@/api/read'
 import { refusal, Refused } from '@/api/refusal'
 import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
+import { withoutUnreadable } from '@/components/attachment/stored-files'
 import { objectionToFiles, withDefaults } from '@/components/attachment/upload-rules'
 import type { CostShare } from '@/components/cost-center-switch/cost-shares'
 import { firstObjection, mayOverwrite, type Refusal, type Step, type Verdict } from '@/components/form/checks'
@@ -74,6 +75,14 @@ const areDaysInEffect = (form: ApplyForm): boolean =>
   (['startDate', 'endDate'] as const).every(
     (name) => form.stored?.[name]?.slice(0, 10) === form[name].slice(0, 10),
   )
+
+/** Whoever goes on without them sees in the form what is left. */
+export const losesFiles: Step<{ form: Pick<ApplyForm, 'attachmentData'> }> = async ({ form }) => {
+  const left = await withoutUnreadable(form.attachmentData)
+  if (!left) return 'told'
+  form.attachmentData = left
+  return undefined
+}
 
 /** A draft may still wait for them. */
 const lacksAttachments: Step<Submission> = ({ form, as }) =>
@@ -343,6 +352,7 @@ export const tripSteps: readonly Step<Submission>[] = [
   isTypeStopped,
   ...basicSteps,
   hasOtherFiles,
+  losesFiles,
   lacksAttachments,
   lacksCostCenters,
   lacksBudgetLine,

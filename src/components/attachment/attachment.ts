@@ -15,7 +15,7 @@ export interface Attachment {
   name: string
   /** Its media type. */
   type: string
-  /** A data URL. */
+  /** A data URL; empty where the platform has lost the content. */
   base64Content: string
   orginalFilePath?: string
   id?: Id
@@ -25,22 +25,32 @@ export interface Attachment {
 
 export const isPicture = ({ type }: Attachment): boolean => type.startsWith('image/')
 
-/** Stored files come as data URLs, under the path where they lie. */
-export async function readAttachments(expenseId: Id): Promise<Attachment[]> {
+export const isReadable = ({ base64Content }: Attachment): boolean => !!base64Content
+
+/** What is sent of them. */
+export const contentsOf = (files: readonly Attachment[]): string[] =>
+  files.filter(isReadable).map(({ base64Content }) => base64Content)
+
+/** What there is to see of a bill's files. */
+export const readAttachments = async (expenseId: Id): Promise<Attachment[]> =>
+  (await readAllAttachments(expenseId)).filter(isReadable)
+
+/** A form has to know of those without content, too: they would go with the next saving. */
+export async function readAllAttachments(expenseId: Id): Promise<Attachment[]> {
   const data = await read.queryAttachmentImage({ expenseId })
-  return (Array.isArray(data) ? data : []).flatMap(toAttachment)
+  return (Array.isArray(data) ? data : []).map(({ url, orginalFilePath, ...stored }: StoredFile) => ({
+    ...stored,
+    ...storedAs(orginalFilePath, url),
+  }))
 }
 
-function toAttachment({ url, orginalFilePath = '', ...stored }: StoredFile): Attachment | [] {
-  if (!url) return []
-  return {
-    ...stored,
-    orginalFilePath,
-    name: orginalFilePath.slice(orginalFilePath.lastIndexOf('/') + 1),
-    type: /^data:([^;]*);base64,/.exec(url)?.[1] ?? '',
-    base64Content: url,
-  }
-}
+/** Stored files come as data URLs, under the path where they lie. */
+export const storedAs = (orginalFilePath = '', url = ''): Attachment => ({
+  orginalFilePath,
+  name: orginalFilePath.slice(orginalFilePath.lastIndexOf('/') + 1),
+  type: /^data:([^;]*);base64,/.exec(url)?.[1] ?? '',
+  base64Content: url,
+})
 
 /** Pictures show over the whole screen, one after the other; a document opens beside the app. */
 export function openAttachment(file: Attachment, all: readonly Attachment[]): void {

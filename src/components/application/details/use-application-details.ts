@@ -254,7 +254,7 @@ export function useApplicationDetails(kind: ApplyKind) {
 
   async function areFilesAsShown(id: Id): Promise<boolean> {
     const shown = ownFiles()
-    return !shown || looseEqual(sizesOf(await readOwnAttachments(id)), sizesOf(shown))
+    return !shown || looseEqual(sizesOf(await retryOnce(() => readOwnAttachments(id))), sizesOf(shown))
   }
 
   /** All that its maker has filled in, and where it stands. */

@@ -3,9 +3,10 @@ import type { Id } from '@/api/records/common'
 import type { Rank } from '@/api/records/people'
 import { existing } from '@/api/refusal'
 import { readApplication } from '@/components/application/actions'
-import { askForFiles, type StoredFiles } from '@/components/application/prepare'
+import { askForOwnFiles } from '@/components/application/prepare'
 import { asOfToday } from '@/components/application/travellers'
 import { findTravelTypes } from '@/components/application/travel-type'
+import type { StoredFiles } from '@/components/attachment/stored-files'
 import type { Draft } from '@/components/form/draft'
 import { ask, type Asked } from '@/utils/asked'
 import { readCarRules, ruleOf } from '@/utils/car-rules'
@@ -92,7 +93,7 @@ export async function openStored(id: Id, draft: Draft<CarForm>): Promise<Opened>
   const { form, fill } = draft
   const isChange = form.changeReason !== undefined
   const opened = prepare(draft)
-  const files = askForFiles(id, draft)
+  const files = askForOwnFiles(id, draft)
   const [stored, rules = []] = await Promise.all([
     readApplication(id),
     // The platform judges a change by its rule, whether or not the phone knows it.

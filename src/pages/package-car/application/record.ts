@@ -1,6 +1,7 @@
 import { sentAs } from '@/components/application/apply-form'
 import type { CarApply, CarRule } from '@/api/records/car'
 import type { Id } from '@/api/records/common'
+import { contentsOf } from '@/components/attachment/attachment'
 import { ruleOf } from '@/utils/car-rules'
 import {
   applyType,
@@ -87,7 +88,7 @@ export function toCarRecord(form: CarForm, as: number): CarApply {
     budgetType: null as never,
     openBookFlight: 0,
     auditUserList: [],
-    pictureData: form.attachmentData.map(({ base64Content }) => base64Content),
+    pictureData: contentsOf(form.attachmentData),
     ...(stored && {
       id: stored.id,
       createDate: stored.createDate,

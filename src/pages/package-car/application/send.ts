@@ -10,6 +10,7 @@ import {
   asking,
   haveClosedCostCenters,
   lackPapers,
+  losesFiles,
   objectionToSigns,
   processing,
   wasChangedMeanwhile,
@@ -93,6 +94,7 @@ const newSteps = (isDraft: boolean): Step<CarForm>[] => [
   isIllegible,
   breaksRule,
   lacksPapers,
+  (form) => losesFiles({ form }),
   ...(isDraft ? [] : lapsingSteps),
   isUnfit,
 ]

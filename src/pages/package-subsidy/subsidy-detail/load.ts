@@ -3,7 +3,8 @@ import type { CostItemBasis, CostItemRecord, CostStandard } from '@/api/records/
 import type { Id } from '@/api/records/common'
 import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
-import { readAttachments, type Attachment } from '@/components/attachment/attachment'
+import { readAllAttachments } from '@/components/attachment/attachment'
+import { askForFiles, type StoredFiles } from '@/components/attachment/stored-files'
 import type { CostItemLink } from '@/components/reimbursement/cost-item/open-cost-item'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
@@ -20,8 +21,7 @@ const countOf = (value: Id | null | undefined): number => Number(value) || 0
 
 interface OpenedCost {
   form: CostForm
-  /** Whatever is saved replaces them all. */
-  files: Asked<readonly Attachment[]>
+  files: StoredFiles
   /** Only some standards go by them. */
   holidays: Asked<readonly string[]>
   /** They shape the form; whoever only reads misses a few facts without them. */
@@ -32,7 +32,7 @@ interface OpenedCost {
 export async function openCost(link: CostItemLink): Promise<OpenedCost> {
   const { id, applyId, costTypeId, isReadOnly, travellers } = link
   const { userId, loginOrgId: cid } = loginContext()
-  const files = ask(async () => (id ? retryOnce(() => readAttachments(id)) : []))
+  const files = askForFiles(async () => (id ? readAllAttachments(id) : []))
   const holidays = ask(async () => (isReadOnly ? [] : retryOnce(readHolidays)))
   const settings = ask(() => readSettings(parameters))
   const [known, days, application, basis] = await Promise.all([

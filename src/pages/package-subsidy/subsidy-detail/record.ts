@@ -1,4 +1,5 @@
 import { sysConfigTravel } from '@env/index'
+import { contentsOf } from '@/components/attachment/attachment'
 import { loginContext } from '@/session'
 import { isExempt, percentOf } from './amounts'
 import { asksFor, hasHotel, isByPlane, nameOfStandard, type CostForm } from './cost-form'
@@ -29,7 +30,7 @@ export function recordOf(form: CostForm) {
     subsidyType: form.pricing,
     billCostCenters: [],
     typeId: '2',
-    pictureData: form.files.map(({ base64Content }) => base64Content),
+    pictureData: contentsOf(form.files),
     orderStatus: '9999',
     remark: form.remark,
     userId,

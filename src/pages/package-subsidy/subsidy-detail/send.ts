@@ -3,7 +3,7 @@ import type { CostItemRecord } from '@/api/records/cost-item'
 import type { Id } from '@/api/records/common'
 import { existing, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
-import { readAttachments } from '@/components/attachment/attachment'
+import { contentsOf, readAttachments } from '@/components/attachment/attachment'
 import { readOrders } from '@/components/application/booked-orders'
 import { getLan } from '@/locales'
 import { looseEqual } from '@/utils/commonUtil'
@@ -119,9 +119,7 @@ async function readCost({ cid, userId, id }: SentCost) {
     readAttachments(id),
   ])
   const known: CostItemRecord | null = stored
-  return known?.id && looseEqual(known.id, id)
-    ? { ...known, pictureData: files.map(({ base64Content }) => base64Content) }
-    : undefined
+  return known?.id && looseEqual(known.id, id) ? { ...known, pictureData: contentsOf(files) } : undefined
 }
 
 const correction = (record: SentCost): Arrival<Id | undefined> =>

@@ -1,7 +1,7 @@
 import type { Id } from '@/api/records/common'
 import type { User } from '@/api/records/people'
 import type { TeamBuilding, TeamBuildingEntry } from '@/api/records/team-building'
-import type { Attachment } from '@/components/attachment/attachment'
+import { contentsOf, type Attachment } from '@/components/attachment/attachment'
 import { chooseCities, chooseCity, cityKind, type City } from '@/components/city/city'
 import type { CostCenterChoice } from '@/components/cost-center-select/cost-centers'
 import { chooseDays } from '@/components/date/choose-days'
@@ -343,6 +343,6 @@ export function recordOf(
     contactMail: mailOf(form),
     remark,
     state,
-    pictureDatas: files.map(({ base64Content }) => base64Content),
+    pictureDatas: contentsOf(files),
   }
 }
