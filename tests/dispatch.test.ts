@@ -24,6 +24,7 @@ async function openDispatches(meeting: Meeting): Promise<Page> {
 test('somebody is sent to a site, clocks in there once though the answer is lost, and adds what was forgotten', async () => {
   const meeting = meet()
   const page = await openDispatches(meeting)
+  await demandFaults(page, { kind: 'refused', path: 'getTravelTypeByApply', times: 1 })
   await tap(page, '新增')
   await sees(page, '研发中心')
   await formRow(page, 'tripSelectItem').filter({ hasText: '现场派工' }).waitFor()

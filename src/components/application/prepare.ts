@@ -14,6 +14,7 @@ import { loginContext } from '@/session'
 import { ask } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
 import { readOwnRecord } from '@/utils/login/login-context'
+import { retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { readApplication, tellChanged } from './actions'
 import { hasTimes, isChange, newFormOf, noBudget, type ApplyForm } from './apply-form'
@@ -41,7 +42,7 @@ export async function prepareNew(draft: Draft, kind: ApplyKind): Promise<void> {
   const { form, fill, derive } = draft
   await Promise.all([
     prepareAny(draft).then((userInfo) => fill(travellingAlone(userInfo, form))),
-    offerTravelTypes(draft, kind).catch((failure) => {
+    retryOnce(() => offerTravelTypes(draft, kind)).catch((failure) => {
       // Where there is a row for it, people choose the type themselves, from a list of its own.
       if (!kind.rows.flat().some(({ name }) => name === 'tripSelectItem')) throw failure
     }),
