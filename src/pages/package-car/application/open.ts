@@ -94,14 +94,21 @@ export async function openStored(id: Id, draft: Draft<CarForm>): Promise<Opened>
   const isChange = form.changeReason !== undefined
   const opened = prepare(draft)
   const files = askForOwnFiles(id, draft)
-  const [stored, rules = []] = await Promise.all([
+  const rules = ask(readCarRules)
+  const [stored, known = []]: [CarApply, CarRule[]?] = await Promise.all([
     readApplication(id),
-    // The platform judges a change by its rule, whether or not the phone knows it.
-    isChange ? ask(readCarRules).inTime() : readCarRules(),
+    isChange ? undefined : rules.known(),
   ])
-  fill(toCarForm(stored as CarApply, rules))
+  fill(toCarForm(stored, known))
   // What is in effect was approved as it stands; a draft goes out with the rules and the people of today.
   if (!isChange) fill({ travellers: await Promise.all(form.travellers.map(asOfToday)) })
-  else if (!form.rule) fill({ rule: ruleAsApproved(stored as CarApply) })
+  else {
+    fill({ rule: ruleAsApproved(stored) })
+    // The platform judges a change by its rule, whether or not the phone knows it by then.
+    void rules.known().then(
+      (all) => fill({ rule: ruleOf(stored, all) ?? ruleAsApproved(stored) }),
+      () => {},
+    )
+  }
   return { ...opened, files }
 }
