@@ -255,7 +255,7 @@ function blankUnseen(form: ApplyForm, kind: ApplyKind): Partial<ApplyForm> {
   }
 }
 
-/** As far as that is known by then: whoever sends the form asks again. */
+/** What is told later takes no share away from people who work on them by then: whoever sends the form asks again. */
 async function withoutClosed<Form extends Pick<ApplyForm, 'costShareList'>>(form: Form): Promise<Form> {
   const cid = loginContext().loginOrgId
   const areClosed = await Promise.all(

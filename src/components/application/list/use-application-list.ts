@@ -58,6 +58,7 @@ export function useApplicationList(condition: () => Condition) {
   return reactive({ list, settings, kinds })
 }
 
+/** What is late counts from the next list on: rows, and filters above them, would go from under a finger. */
 async function findKinds(settings: Asked<ListSettings>): Promise<number[]> {
   if (settings.state === 'error') void settings.again()
   return (await settings.inTime())?.kinds ?? allKinds

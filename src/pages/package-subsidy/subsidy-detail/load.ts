@@ -35,15 +35,16 @@ export async function openCost(link: CostItemLink): Promise<OpenedCost> {
   const files = askForFiles(async () => (id ? readAllAttachments(id) : []))
   const holidays = ask(async () => (isReadOnly ? [] : retryOnce(readHolidays)))
   const settings = ask(() => readSettings(parameters))
-  const [known, days, application, basis] = await Promise.all([
-    isReadOnly ? settings.inTime() : settings.known(),
-    holidays.inTime(),
+  const [application, basis] = await Promise.all([
     isReadOnly ? undefined : read.getTravelApplyById({ id: applyId }),
     isReadOnly
       ? read.findByIdAndCidAndTypeIdAndUserID({ cid, userId, typeId: 2, id })
       : read.getOrderCreateAdditionalForJz({ applyId, costTypeId, orderCreateId: id, userId }),
+    isReadOnly ? settings.soon() : settings.known(),
+    holidays.soon(),
   ])
-  const form = { ...emptyForm(link), ...(known && { settings: known }), holidays: days }
+  const known = settings.data && { settings: settings.data }
+  const form = { ...emptyForm(link), ...known, holidays: holidays.data }
   const { startDate, endDate, travelApplyUsers = [] } = application ?? {}
   form.trip = { startDate, endDate }
   form.travellers = travelApplyUsers
