@@ -51,6 +51,8 @@ test('each vendor is asked in its own system', async () => {
 
 test('an address that the vendor doesn’t know ends with a word, not with a wait', async () => {
   vi.mocked(askFrame).mockResolvedValue({})
+  expect(await findPoint('火星路1号', { isQuiet: true })).toBeUndefined()
+  expect(dialogState.modals).toEqual([])
   expect(await findPoint('火星路1号')).toBeUndefined()
   expect(dialogState.modals.map(({ options }) => options.content)).toEqual(['定位地址解析失败。'])
 })

@@ -97,14 +97,14 @@ const toLocated = ({ address = {}, text = '', point }: Found, asked: Coordinates
   return { address, text, location: { longitude: lng, latitude: lat } }
 }
 
-/** Where an address is, in the vendor's system. Undefined, after a word to the person, when the vendor can't tell. */
-export async function findPoint(text: string): Promise<Coordinates | undefined> {
+/** Where an address is, in the vendor's system. Undefined when the vendor can't tell: people hear of it as with `locate`. */
+export async function findPoint(text: string, { isQuiet = false } = {}): Promise<Coordinates | undefined> {
   try {
     const point = await ask<Coordinates>(globalData.location_plat_form, { text })
     if (!point) throw new LocationFailure('map.addressFailed')
     return point
   } catch (failure) {
-    tell(failure)
+    if (!isQuiet) tell(failure)
     return undefined
   }
 }
