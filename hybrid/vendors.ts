@@ -107,18 +107,20 @@ export interface Baidu {
   }
 }
 
-const PATIENCE = 3000
+/** On a slow line. Whoever gives up sooner breaks off a script that is on its way, and the next try begins from nothing. */
+const PATIENCE = 10_000
 const ROUND = 100
 
-/** Loads a vendor's script. Rejects when its interface isn't there in time. */
+/** Loads a vendor's script. Rejects when it can't be had, or its interface isn't there in time. */
 async function load<Vendor>(name: string, script: string, query: Record<string, string>): Promise<Vendor> {
   const scope = globalThis as unknown as Record<string, Vendor | undefined>
   const element = document.createElement('script')
   element.src = `${script}${script.includes('?') ? '&' : '?'}${new URLSearchParams(query)}`
+  const lost = new Promise((_, reject) => element.addEventListener('error', reject))
   document.head.append(element)
   for (let waited = 0; waited < PATIENCE; waited += ROUND) {
     if (scope[name]) return scope[name]
-    await new Promise((resolve) => setTimeout(resolve, ROUND))
+    await Promise.race([lost, new Promise((resolve) => setTimeout(resolve, ROUND))])
   }
   throw new Error('no map vendor')
 }

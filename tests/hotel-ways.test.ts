@@ -45,6 +45,12 @@ test('a hotel is found by some letters, on the map, and later among those that w
   const names = await cards(page).locator('.hotel-name').allInnerTexts()
   expect(names.every((name) => name.includes('会展中心'))).toBe(true)
 
+  // On a bad line the map does without the middle of the city, and comes late.
+  await page.route('**/sandbox/maps/gaode.js?*', (route) => route.abort())
+  await page.route('**/sandbox/maps/baidu.js?*', async (route) => {
+    const [response] = await Promise.all([route.fetch(), page.waitForTimeout(4000)])
+    await route.fulfill({ response })
+  })
   await tap(page, '地图')
   const label = onTop(page).frameLocator('iframe').locator('.label', { hasText: names[0] })
   await label.dispatchEvent('click')
