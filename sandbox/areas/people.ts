@@ -1,4 +1,4 @@
-import { asks, File, page, type Area, type Member, type Visit } from '../area.ts'
+import { asks, File, page, refused, type Area, type Member, type Visit } from '../area.ts'
 import { Refusal, status } from '../server/refusal.ts'
 import { checkVisitor } from '../server/visit.ts'
 import { findCompany, type Company } from '../state/companies.ts'
@@ -11,7 +11,11 @@ const colleague = ({ platform, company }: Member, userId: string) => {
   return person && postIn(person, company.cid) ? userRecord(platform, person, company.cid) : undefined
 }
 
-const byUserId = asks(['userId'], ({ userId }, member: Member) => colleague(member, userId) ?? {})
+/** Of people from outside only whoever has entered them knows anything. */
+const recordOf = (member: Member, userId: string) =>
+  findPerson(member.platform, userId)?.keptBy ? refused('用户不存在') : (colleague(member, userId) ?? {})
+
+const byUserId = asks(['userId'], ({ userId }, member: Member) => recordOf(member, userId))
 
 /** Whoever registers as an employee chooses from the company's lists before having an account. */
 function openCompany(visit: Visit, cid: string): Company {
@@ -25,7 +29,7 @@ function openCompany(visit: Visit, cid: string): Company {
 /** The company and who works there. */
 export const people: Area = {
   members: {
-    'GET /travel/base/getUser/{id}': (userId: string, member) => colleague(member, userId) ?? {},
+    'GET /travel/base/getUser/{id}': (userId: string, member) => recordOf(member, userId),
     '/travel/base/getUserByIdUser': byUserId,
     '/travel/base/getInfoByUserIdAndCid': byUserId,
     '/travel/base/getUserOrganizationByUserId': byUserId,

@@ -25,7 +25,7 @@ export async function askAbout<Record>(
   try {
     return await question()
   } catch (failure) {
-    if (failure instanceof Refused && isOutsider(person)) return null
+    if (failure instanceof Refused && (isOutsider(person) || (await isKept(person)))) return null
     throw failure
   }
 }
@@ -41,10 +41,20 @@ export async function findOutsiders(userCnName: string, offset = 0, size = 10): 
   return data || null
 }
 
+const readKept = (): Promise<readonly User[]> =>
+  asGiven(wholeList(({ offset, size }) => findOutsiders('', offset, size)))
+
+/** An order says nothing of where its traveller belongs: whoever is from outside stands on the list of the colleague who books. */
+async function isKept(person: Person): Promise<boolean> {
+  if (isOfHouse(person)) return false
+  const kept = await readKept().catch(() => [])
+  return kept.some(({ userId }) => looseEqual(userId, person.userId))
+}
+
 /** Whoever is from outside can be stopped: nobody chooses them any more. Of those whom colleagues keep, nobody knows. */
 export async function findStoppedOutsiders<One extends Person>(people: readonly One[]): Promise<One[]> {
   if (people.every(isOfHouse)) return []
-  const kept = await asGiven(wholeList(({ offset, size }) => findOutsiders('', offset, size)))
+  const kept = await readKept()
   const isStopped = ({ userId }: One) =>
     kept.some((one) => looseEqual(one.userId, userId) && codeIs(one.enable, 0))
   return people.filter(isStopped)

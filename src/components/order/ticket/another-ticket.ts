@@ -1,15 +1,18 @@
 import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
+import type { User } from '@/api/records/people'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { askAbout } from '@/utils/person-record'
+import { discreetly } from '@/utils/retry-once'
 
 /** Another ticket takes the place of one that somebody has: what is looked for, and how it is known that it has arrived. */
 
 interface BookedTicket {
   id: Id
   replaceUserId?: Id
+  replaceRankId?: Id
   applyId?: Id
   changeOrderId?: Id
   refundOrderId?: Id
@@ -34,12 +37,21 @@ export async function readTravel<Order extends BookedTicket>(
   const application = isNullOrUndefined(applyId) ? null : await read.getTravelApplyById({ id: applyId! })
   const applied = application?.travelApplyUsers?.find((one) => looseEqual(one.userId, userId))
   const user = await askAbout({ ...applied, userId: userId! }, () => record)
+  const rankId = user?.rankId ?? applied?.rankId ?? order.replaceRankId
   return {
     order,
-    passenger: { ...((user as Traveller | null) ?? applied), userId: userId!, ...booked },
+    passenger: { ...((user as Traveller | null) ?? applied), rankId, userId: userId!, ...booked },
     application: application ?? undefined,
   }
 }
+
+/** Who travels on a ticket. The platform may have no record of a guest from outside: then its application tells of him. */
+export const readTraveller = (ticket: BookedTicket): Promise<User | Traveller | null> =>
+  discreetly(() =>
+    read
+      .getInfoByUserIdAndCid({ userId: ticket.replaceUserId!, cid: loginContext().loginOrgId })
+      .catch(async () => (await readTravel(ticket, {})).passenger),
+  )
 
 /** The part of the search that all kinds have. */
 export const searchForAnother = ({ passenger, application }: TicketToChange<unknown>, date: string) => ({

@@ -1,10 +1,10 @@
 import { read } from '@/api/read'
-import type { Id } from '@/api/records/common'
 import type { FlightOrder, RefundRequest } from '@/api/records/flight-order'
-import type { User } from '@/api/records/people'
+import { readTraveller } from '@/components/order/ticket/another-ticket'
 import { loginContext } from '@/session'
 import { numbered } from '@/utils/applyFlow'
 import { billTypeTravel } from '@/utils/common'
+import { isNullOrUndefined } from '@/utils/commonUtil'
 
 /** What the workflow engine's rules know of a ticket that is given back. Cost centres are numbered from 1. */
 export async function engineModelOf(
@@ -12,9 +12,10 @@ export async function engineModelOf(
   order: FlightOrder,
 ): Promise<Record<string, unknown>> {
   const { loginOrgId, userId, compId } = loginContext()
-  const [traveller, creator] = await Promise.all(
-    [order.replaceUserId, userId].map((id) => readPerson(id, loginOrgId)),
-  )
+  const [traveller, creator] = await Promise.all([
+    isNullOrUndefined(order.replaceUserId) ? null : readTraveller(order),
+    read.getInfoByUserIdAndCid({ userId, cid: loginOrgId }),
+  ])
   const payers = [...new Set(record.billCostCenters.map(({ costCenterId }) => String(costCenterId)))]
   // A row of shared costs may name several people.
   const theirs = record.billCostCenters.find(({ userId: members }) =>
@@ -42,8 +43,4 @@ export async function engineModelOf(
     cabinGrade: order.cabinName,
     refundReason: record.explain,
   }
-}
-
-async function readPerson(userId: Id | undefined, cid: Id): Promise<Partial<User> | null> {
-  return userId === undefined ? null : await read.getInfoByUserIdAndCid({ userId, cid })
 }
