@@ -19,7 +19,10 @@ export const profile: Answers = {
   '/travel/home/getIdentificationByUserId': perhapsEnvelope(
     envelope({
       userInfo: fields('userId userCnName cardEnglishName nationalityName birthday sex'),
-      identificationInfo: fields('idType idTypeName idNumber expirationDate userId cid'),
+      identificationInfo: {
+        ...fields('idType idNumber expirationDate userId cid'),
+        ...sometimes('idTypeName'),
+      },
     }),
   ),
   '/travel/home/getIdentificationEnum': perhapsEnvelope(envelope(fields('enumid enumvalue gid'))),

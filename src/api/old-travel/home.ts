@@ -11,6 +11,7 @@ import {
   resultEnvelope,
   resultOf,
 } from '../calls'
+import { getLan, type TextKey } from '@/locales'
 import type { SignOn } from '../records/activity'
 import type { Id, OfUser, Page } from '../records/common'
 import { codeIs, isOn } from '../result'
@@ -23,6 +24,17 @@ import type { OwnOrdersQuery, UnlinkedOrder } from '../records/order'
 import type { OutsiderQuery, User } from '../records/people'
 import type { Certificate, CertificateType, Country, InvoiceTitle, Papers } from '../records/profile'
 import type { RankControlGroups, RankControlQuery } from '../records/standards'
+
+/** Not every platform names the type of a paper. All agree on the codes of these two. */
+const typeNames: Record<string, TextKey> = { 1: 'idNumber', 3: 'passport' }
+function withNames(papers: Papers | null): Papers | null {
+  if (!papers?.identificationInfo) return papers
+  const named = papers.identificationInfo.map((paper) => {
+    const key = typeNames[paper.idType]
+    return { ...paper, idTypeName: paper.idTypeName ?? (key ? getLan(key) : '') }
+  })
+  return { ...papers, identificationInfo: named }
+}
 
 /** The home page, messages and articles, identity documents, and the doors to other systems. */
 export const homeMessageService = calls('/travel/home/', {
@@ -64,7 +76,7 @@ export const homeMessageService = calls('/travel/home/', {
   >({}),
   getIsExistHVReport: answer({}),
   getAppAccessMenu: body<{ cid: Id }, MenuEntry[]>([], { nothing: [] }),
-  getIdentificationByUserId: either<OfUser, Papers>({ nothing: {} }),
+  getIdentificationByUserId: either<OfUser, Papers>({ gives: withNames, nothing: {} }),
   addUserIdentification: envelope<Certificate[]>(),
   editUserIdentification: envelope(),
   getIdentificationEnum: either<{ enumlxid: 'identification' }, CertificateType[]>({ nothing: [] }),
