@@ -252,7 +252,8 @@ export function searchFlights(platform: Platform, from: string, to: string, flig
       extra: '',
       adultAirportPrice: 50,
       adultFuelPrice: 30,
-      needInvokeCabinList: 'true',
+      // Of 远帆航空 the list has all seats, and they aren't asked for again.
+      needInvokeCabinList: String(scheduled.airline !== 'YF'),
       cabinInfos,
     }
     const isAbroad = !airports.includes(start) || !airports.includes(end)

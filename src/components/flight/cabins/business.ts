@@ -36,7 +36,7 @@ import {
 import { readSettings } from '@/utils/settings'
 import { checkChange } from '../change-fee'
 import type { FlightKind } from '../kind'
-import { isListOld } from '../list/business'
+import { fetchFlights, isListOld } from '../list/business'
 import {
   allowedDiscount,
   areTestsOff,
@@ -113,9 +113,13 @@ async function readTrainPrice({ fromCityName, toCityName, flightDate }: Flight, 
   return Number(await retryOnce(() => read.getTrainComparePrice(question)).catch(() => 0)) || 0
 }
 
-export async function fetchCabins({ flight, order, isInter }: Opening): Promise<Cabin[]> {
-  if (String(flight.needInvokeCabinList) === 'false')
-    return (flight.cabinInfos ?? []).map((cabin) => withLegs(cabin, flight))
+const haveComeWithList = ({ needInvokeCabinList }: Flight): boolean => String(needInvokeCabinList) === 'false'
+
+/** `isAgain`: the prices that are shown count no more. */
+export async function fetchCabins(opening: Opening, isAgain = false): Promise<Cabin[]> {
+  const { flight, order, isInter } = opening
+  if (isAgain && haveComeWithList(flight)) await renew(opening)
+  if (haveComeWithList(flight)) return (flight.cabinInfos ?? []).map((cabin) => withLegs(cabin, flight))
   const isChange = !!order?.billNum
   const call = isChange
     ? 'getChangeFlightCabinList'
@@ -143,6 +147,16 @@ export async function fetchCabins({ flight, order, isInter }: Opening): Promise<
   const reason = refusal(call, answer)
   if (reason !== undefined) throw new Refused(reason)
   return (answer.data ?? []).map((cabin) => withLegs(cabin, flight))
+}
+
+/** Seats that have come with the list can't be asked for alone. */
+async function renew({ flight, searchCondition }: Opening): Promise<void> {
+  const { flightNum, takeoffTime, landingTime, flightDate = '', fromCityName, toCityName } = flight
+  const known = { flightNum, takeoffTime, landingTime }
+  const now = (await fetchFlights(searchCondition, flightDate)).find((one) =>
+    Object.entries(known).every(([name, value]) => one[name as keyof typeof known] === value),
+  )
+  Object.assign(flight, now ?? { cabinInfos: [] }, { flightDate, fromCityName, toCityName })
 }
 
 /** Of a flight with transfers a cabin knows its legs only in part, and their classes may stand beside it. */
