@@ -14,6 +14,7 @@ it.each([
   ['one that is full', 'hotel', { ...part, orderStatus: 6 }, 'gone'],
   ['a flight whose seat is held', 'personalFlight', { orderStatus: '70000' }, 'due'],
   ['one whose seat is looked for', 'personalFlight', { orderStatus: '90001' }, 'early'],
+  ['a change whose seat is looked for', 'personalFlight', { orderStatus: '90001G' }, 'early'],
   ['one that is cancelled', 'personalFlight', { orderStatus: '30000' }, 'gone'],
 ] as const)('%s', async (_, kind, order, state) => {
   ask.mockResolvedValue({ code: 200, data: { id: 7, ...order } })

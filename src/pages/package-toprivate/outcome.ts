@@ -2,7 +2,7 @@ import type { PrivateFee } from '@/api/records/private-fee'
 import { codeIs } from '@/api/result'
 import { hotelStatus as hotel } from '@/components/order/hotel/stay'
 import { orderTypeId } from '@/utils/common'
-import { flightStatus as flight } from '@/utils/flight/order'
+import { flightStatus as flight, plainStatus } from '@/utils/flight/order'
 import { trainStatus as train } from '@/utils/train/order'
 import { isKind } from './fees'
 
@@ -62,7 +62,7 @@ function isIn(order: PrivateFee, wanted: 'underWay' | 'failed'): boolean {
   if (!states) return false
   const isTrainRefund = orderType === 'T' && isKind(order, orderTypeId.train)
   const own = wanted === 'failed' && orderType !== 'O' ? states[orderType] : []
-  return codeIs((isTrainRefund && orgOrderStatus) || orderStatus, ...states[wanted], ...own)
+  return codeIs(plainStatus((isTrainRefund && orgOrderStatus) || orderStatus), ...states[wanted], ...own)
 }
 
 /** It came to nothing, and costs nothing. */

@@ -1,4 +1,5 @@
 import { parsed } from '@/api/answers'
+import type { Id } from '@/api/records/common'
 import type { FlightOrder, FlightOrderData } from '@/api/records/flight-order'
 import type { ExtInfo, FlightLeg } from '@/api/records/flight'
 import { codeIs } from '@/api/result'
@@ -72,8 +73,11 @@ const unusable = ['_20_VOID', '_30_REFOUND', '_50_USED_FLOWN', '_70_EXCHANG']
 export const isTicketUsable = ({ ticketStatus }: FlightOrder): boolean =>
   !unusable.includes(ticketStatus ?? '')
 
+/** While the airline looks for the seat of a change, a letter stands behind the code. */
+export const plainStatus = (orderStatus?: Id): string => String(orderStatus).replace(/G$/, '')
+
 export const isIn = ({ orderStatus }: Pick<FlightOrder, 'orderStatus'>, ...states: number[]): boolean =>
-  codeIs(orderStatus, ...states)
+  codeIs(plainStatus(orderStatus), ...states)
 
 /** The bank has the money, or is about to; the rest is the airline's. */
 export const isPaid = (order: Pick<FlightOrder, 'orderStatus'>): boolean =>
