@@ -13,11 +13,14 @@ import type { Address } from '@/platform/routes'
 import { urlTranParams } from '@/utils/common'
 import { flightStatus, isIn, isPaid } from '@/utils/flight/order'
 import type { Amount } from '@/utils/money'
+import { converyFlightOrderStatus, converyHoteltOrderStatus } from '@/utils/status-badges'
 
 /** What somebody is to pay, as the platform has it now. */
 export interface Due {
   /** `early`: it can't be paid yet. `taken`: the bank has the money, or is about to. `gone`: nobody can pay it any more. */
   state: 'early' | 'due' | 'taken' | 'gone'
+  /** How the order stands, in words, unless it was cancelled. */
+  status?: string
   name: string
   feeName: string
   amount: Amount
@@ -64,6 +67,9 @@ async function loadStay(id: Id): Promise<Due> {
   return {
     ...dueOf(order),
     state: stateOfStay(order),
+    status: codeIs(order.orderStatus, hotelStatus.cancelled)
+      ? undefined
+      : converyHoteltOrderStatus(order.orderStatus).text,
     name: order.hotelName || getLan('self_pay.tipMessage.noneShopName'),
     feeName: getLan('self_pay.hotelFee'),
     amount: order.personPayAmount,
@@ -83,6 +89,9 @@ async function loadFlight(id: Id): Promise<Due> {
   return {
     ...dueOf(order),
     state: stateOfFlight(order),
+    status: isIn(order, flightStatus.cancelled)
+      ? undefined
+      : converyFlightOrderStatus(order.orderStatus).text,
     name: getLan('my.menu.flightOrder'),
     feeName: getLan('self_pay.flightFee'),
     amount: order.totalAmount,

@@ -21,6 +21,7 @@ vi.mock('@/api', () => ({
 }))
 const paid = () => (order = { ...order, payStatus: 1 })
 const cancelled = () => (order = { ...order, orderStatus: 14 })
+const full = () => (order = { ...order, orderStatus: 6 })
 
 const takeMoney = vi.fn()
 registerPlugin('payment', { pay: takeMoney })
@@ -49,6 +50,7 @@ const GONE = '订单已取消，无需支付。'
 it.each<[string, string, ('tap' | number | (() => unknown))[], string | undefined, RegExp | undefined]>([
   ['was paid elsewhere', 'Asia/Tokyo', [paid, 'tap'], undefined, SUCCESS],
   ['was cancelled elsewhere', 'Europe/London', [cancelled, 'tap'], GONE, LIST],
+  ['is full by now', 'Europe/London', [full, 'tap'], '订单状态为“满房”，不能再支付。', LIST],
   [
     'is paid only after the payment had failed',
     'Asia/Shanghai',

@@ -16,6 +16,11 @@ const LOOKS = 4
 const STEP = 1000
 const pause = () => new Promise((resolve) => setTimeout(resolve, STEP))
 
+function whyGone(status: string | undefined, hasPaid: boolean): string {
+  if (status) return `订单状态为“${status}”，不能再支付。${hasPaid ? '如已扣款，请联系客服。' : ''}`
+  return hasPaid ? '付款时订单已取消。如已扣款，请联系客服退回。' : '订单已取消，无需支付。'
+}
+
 /** One order on its way to being paid. Only the platform knows how it stands: the page goes by what that says. */
 export function usePayment() {
   let id = ''
@@ -55,13 +60,10 @@ export function usePayment() {
   }
 
   /** Leaves the page when there is nothing more to pay. */
-  async function follow({ state }: Due, hasPaid = false): Promise<void> {
+  async function follow({ state, status }: Due, hasPaid = false): Promise<void> {
     if (state !== 'due') forgetPayment(id)
     if (state === 'gone') {
-      await modal.showAlert(
-        getLan('tips'),
-        hasPaid ? '付款时订单已取消。如已扣款，请联系客服退回。' : '订单已取消，无需支付。',
-      )
+      await modal.showAlert(getLan('tips'), whyGone(status, hasPaid))
       return pageNav.redirectTo({ url: kind.value.list })
     }
     if (state === 'taken' || wasPaidHere(id)) return pageNav.redirectTo({ url: kind.value.success(id) })
