@@ -7,6 +7,8 @@ const server = vi.hoisted(() => ({
   getSystemParameters: async () => ({ code: 0, data: [] }),
   getBatchParamSetting: async () => ({ code: 0, data: [] }),
   getApplyUsersByRank: async () => ({ code: 0, data: [] }),
+  checkChangeOrRefund: async () => ({ code: 200 }),
+  checkFlightOrderRefund: async () => ({ returnCode: '0000', flag: 0 }),
   getTravelApplyListWithParam: async () => ({ code: 0, data: { rows: [], total: 0 } }),
 }))
 vi.mock('@/api', () => ({ default: server }))
@@ -16,6 +18,7 @@ import { pageNav } from '@/platform/navigation'
 import type { QuickBooking } from '@/utils/start-booking'
 import type { OrderViewer } from '../viewer'
 import { orderActions } from './actions'
+import { openRefund } from './change-and-refund'
 import { flightResult } from './result'
 
 const ME = 7
@@ -111,6 +114,20 @@ test('the way back of a ticket is for its traveller, whoever booked it and whoev
   const { fastBook } = navigateTo.mock.lastCall![0].params as { fastBook: QuickBooking }
   expect(fastBook.travelApply.travelApplyUsers).toEqual([{ userId: ME }])
 })
+
+test.each<[string, Partial<FlightOrder>, number]>([
+  ['a ticket', {}, 0],
+  ['one whose supplier isn’t asked before', { source: '5-diz' }, 1],
+  ['a private one of that supplier', { source: '5-diz', corpPayType: 1 }, 0],
+])(
+  '%s opens the form of a refund, where the supplier has refused it, so often: %i',
+  async (_, special, forms) => {
+    const navigateTo = vi.spyOn(pageNav, 'navigateTo').mockResolvedValue()
+    navigateTo.mockClear()
+    await openRefund(order(special))
+    expect(navigateTo).toHaveBeenCalledTimes(forms)
+  },
+)
 
 test.each([
   ['on its way to the airline', 70002, true],

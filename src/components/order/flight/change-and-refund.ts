@@ -21,7 +21,7 @@ import type { TicketWish } from '../ticket/kind'
  * the order in its address.
  */
 
-/** This supplier knows no changes, and sees by itself whether a ticket can be given back. */
+/** Of tickets that companies pay, this supplier changes none, and sees by itself whether one can be given back. */
 const DIZ = '5-diz'
 
 const refused = textsOf('flight_error_result')
@@ -106,7 +106,7 @@ export async function openRefund(order: FlightOrder, fromPage = ''): Promise<voi
     const objection =
       (await objectionToRequest(order, 'refund')) ??
       (isPrivate(order) ? undefined : await objectionOfPlatform(order, 'refund'))
-    if (objection || order.source === DIZ) return objection ?? true
+    if (objection || (order.source === DIZ && !isPrivate(order))) return objection ?? true
     const verdict = await askSupplier(order)
     estimatedCost = String(verdict?.fee ?? '')
     return objectionOfSupplier(verdict) ?? true
