@@ -48,10 +48,12 @@ export function changeCosts(order: FlightOrder): Costs {
   }
 }
 
-/** Until a ticket is issued, its sum may still be 0: the difference in price is due all the same. */
+/** Until a ticket is issued, its sum may still be 0: the difference in price counts all the same, also of a cheaper seat. */
 function sumOfChange(order: Pick<FlightOrder, 'orderStatus' | 'totalAmount' | 'addFee'>): number {
   const sum = accAdd(order.totalAmount ?? order.addFee, 0)
-  return isIn(order, booked, issuing) ? Math.max(sum, accAdd(order.addFee ?? sum, 0)) : sum
+  if (!isIn(order, booked, issuing)) return sum
+  const difference = accAdd(order.addFee ?? sum, 0)
+  return sum ? Math.max(sum, difference) : difference
 }
 
 /** What was cancelled or has failed costs no fee, or one that the airline has settled apart. */

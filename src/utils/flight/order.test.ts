@@ -9,6 +9,11 @@ test.each<[string, Partial<FlightOrder>, number[]]>([
   ['settled', { orderStatus: '50302' }, [500, 300, 1000, 1300, 200]],
   ['in review', { orderStatus: '20000' }, [500, 300, 1000, 1300, 200]],
   ['not added up yet', { orderStatus: 40100, totalAmount: 0 }, [300, 300, 1000, 1300, 0]],
+  [
+    'not added up yet, for a cheaper seat',
+    { orderStatus: 20000, totalAmount: 0, addFee: -200 },
+    [-200, -200, 1500, 1300, 0],
+  ],
   ['cancelled', { orderStatus: 30000 }, [300, 300, 1000, 1300, 0]],
   ['settled, and given back by now', { orderStatus: 50201 }, [500, 300, 1000, 1300, 200]],
   [
