@@ -19,7 +19,7 @@ test('a ticket is followed from its change to its booking and to its refund, one
   const { phoneOf, add } = meet()
   await add({
     orders: [
-      { id: '1', aCityName: '上海', orderStatus: '50302', changeOrderId: '2' },
+      { id: '1', aCityName: '上海', orderStatus: '50302', changeOrderId: '2', isBuyInsure: 1 },
       { id: '2', aCityName: '西安', orderType: 'G', orderStatus: '50202', refundOrderId: '3', addFee: 100 },
       {
         id: '3',
@@ -36,6 +36,8 @@ test('a ticket is followed from its change to its booking and to its refund, one
   await card(page, '上海').locator('.order-facts').tap()
   // The card that lies below has the same button.
   await sees(page, '订单详情')
+  // The company offers none by now.
+  await sees(page, '航空意外险')
   await button(page, '查看改签').tap()
   // The page of the first ticket tells its amount, too.
   await button(page, '查看退票').waitFor()
