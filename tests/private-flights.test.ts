@@ -13,8 +13,8 @@ const issue = async (page: Page) => {
   await demand(page, 'flights', { issue: true })
 }
 
-/** From the private home to the form of a seat from 北京 to 上海. */
-async function chooseSeat(page: Page): Promise<void> {
+/** From the private home to the form of a seat from 北京 to 上海. `narrow`: what somebody does with the list before. */
+async function chooseSeat(page: Page, narrow = async () => {}): Promise<void> {
   await page.evaluate(() => (location.hash = '#/src/pages/package-private/private-home/private-home'))
   await tap(page, '确认授权')
   await tap(page, '因私机票')
@@ -26,6 +26,7 @@ async function chooseSeat(page: Page): Promise<void> {
     await onTop(page).getByRole('button', { name: city, exact: true }).first().tap()
   }
   await tap(page, '查询')
+  await narrow()
   await onTop(page).locator('.journey-main').first().tap()
   await takeSeat(page)
 }
@@ -71,7 +72,15 @@ it('a private flight is booked once though its answer is lost, and paid once', a
 
 it('whoever orders at an old price is told, and finds the new one', async () => {
   const page = await meet().phoneOf('lilan')
-  await chooseSeat(page)
+  await chooseSeat(page, async () => {
+    const agreed = onTop(page).locator('.result-bar').getByRole('button', { name: '协议航司' })
+    await agreed.tap()
+    // That was chosen beside the filter, and outlives its reset.
+    await tap(page, '筛选')
+    await tap(page, '重置')
+    await tap(page, '确定')
+    expect(await agreed.getAttribute('aria-pressed')).toBe('true')
+  })
   const price = () => onTop(page).locator('.price-bar .price').innerText()
   const old = await price()
   await demand(page, 'flights', { raise: 10 })
