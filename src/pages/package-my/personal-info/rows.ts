@@ -17,8 +17,8 @@ export interface ProfileRow {
   placeholder?: string
   url?: Address
   params?: Record<string, unknown>
-  /** Nobody can say yet what stands here, or whether anything does: a tap asks again. */
-  isUnknown?: boolean
+  /** Without this answer nobody can say what stands here, or whether anything does: a tap asks for it again. */
+  lacks?: 'settings' | 'agents'
   /** Where something is chosen there: what becomes of the choice. */
   take?: (profile: Load<Profile>, choice: never) => Promise<void>
 }
@@ -37,7 +37,11 @@ export function groupsOf(
     params: { defaultPersonalInfo: { type, value: user, ...(agents && { agents }) } },
   })
 
-  const unknown = (label: string): ProfileRow => ({ label, value: '重新加载', isUnknown: true })
+  const unknown = (label: string, lacks: ProfileRow['lacks']): ProfileRow => ({
+    label,
+    value: '重新加载',
+    lacks,
+  })
   /** What comes late fills its rows, but takes none away. */
   const known = shown ?? settings.data
 
@@ -65,7 +69,7 @@ export function groupsOf(
       ...(known?.isOpenInternationalTravelControl
         ? [{ label: text.cardInfo!, url: '/src/pages/package-my/card-info/card-info' as const }]
         : []),
-      ...(!shown && !known?.isOpenInternationalTravelControl ? [unknown(text.cardInfo!)] : []),
+      ...(!shown && !known?.isOpenInternationalTravelControl ? [unknown(text.cardInfo!, 'settings')] : []),
     ],
     [
       { label: text.comp!, value: given(user.company), ...edit('company') },
@@ -91,7 +95,8 @@ export function groupsOf(
       },
     ],
     (!shown || shown.displayAccountant ? agentKinds : []).map((type) => {
-      if (!known?.displayAccountant || agentLists.state === 'error') return unknown(text[type]!)
+      if (!known?.displayAccountant) return unknown(text[type]!, 'settings')
+      if (agentLists.state === 'error') return unknown(text[type]!, 'agents')
       const agents = agentLists.data?.[type]
       return {
         label: text[type]!,
