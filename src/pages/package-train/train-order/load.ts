@@ -4,12 +4,13 @@ import { namePapers } from '@/components/booking/papers'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
 import { loginContext } from '@/session'
 import { ask } from '@/utils/asked'
+import { findRank } from '@/utils/login/login-context'
 import { readSettings } from '@/utils/settings'
 import { trainDay } from '@/utils/train/order'
 import { readSeatRules } from '@/utils/train/standards'
 import { fetchTrains } from '../train-list/business'
 import { toRows } from '../train-list/rows'
-import { parameters, rankOf, type TrainOrderForm } from './order-form'
+import { judgingRankOf, parameters, type TrainOrderForm } from './order-form'
 
 export async function loadOrder(form: TrainOrderForm): Promise<void> {
   const { from, to, isBookOther } = form.search
@@ -27,7 +28,10 @@ export async function loadOrder(form: TrainOrderForm): Promise<void> {
 }
 
 async function readRules(form: TrainOrderForm): Promise<void> {
-  const ranks = [...new Set(form.travelApplyUsers.map(rankOf).map(String))].filter(Boolean)
+  // The session may have been without it.
+  await findRank()
+  const judging = form.travelApplyUsers.map((one) => String(judgingRankOf(form, one)))
+  const ranks = [...new Set(judging)].filter(Boolean)
   const all = await Promise.all(ranks.map(async (rank) => [rank, await readSeatRules(rank)] as const))
   form.rules = Object.fromEntries(all)
 }

@@ -40,7 +40,7 @@ export interface TrainOrderForm extends ChargedForm {
   places: string[]
   /** A ticket without a seat will do. */
   takesStanding: boolean
-  /** What each traveller's rank may book, by its id. */
+  /** What the ranks may book by which seats are judged, by their ids. */
   rules: Record<string, RankSeat[]>
   reasonLists: Partial<Record<'over' | 'emergency', Asked<Reason[]>>>
   overReason: string
@@ -88,8 +88,12 @@ export const newOrderForm = ({ search, train, seat }: ChosenTrain): TrainOrderFo
 export const rankOf = ({ userId, rankId }: Traveller): Id =>
   rankId || (looseEqual(userId, loginContext().userId) && loginContext().rankId) || ''
 
-const rulesFor = ({ rules }: Pick<TrainOrderForm, 'rules'>, one: Traveller): RankSeat[] =>
-  rules[String(rankOf(one))] ?? []
+/** By which rank somebody's seat is judged. Whoever has none and travels alone goes by that of the person who books. */
+export const judgingRankOf = ({ travelApplyUsers: { length } }: TrainOrderForm, one: Traveller): Id =>
+  rankOf(one) || (length === 1 && loginContext().rankId) || ''
+
+const rulesFor = (form: TrainOrderForm, one: Traveller): RankSeat[] =>
+  form.rules[String(judgingRankOf(form, one))] ?? []
 
 export const isOver = (form: TrainOrderForm, one: Traveller, seat: TrainSeat = form.seat): boolean =>
   isOverStandard(rulesFor(form, one), seat, form.train)

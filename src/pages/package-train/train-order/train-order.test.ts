@@ -56,6 +56,16 @@ it('a reason counts for a seat above the standard only: within it nobody is aske
   expect(await judge()).toEqual(['', false])
 })
 
+it.each<[string, string[], boolean[]]>([
+  ['alone goes by the rank of whoever books', ['2'], [false]],
+  ['among others has no seat within the standard', ['1', '2'], [false, true]],
+])('a colleague without a rank who travels %s', (_, ids, expected) => {
+  const form = newForm(second)
+  form.rules = { r1: [{ seatCode: 'O', seatName: '二等座' }] }
+  form.travelApplyUsers = ids.map((userId) => ({ userId }))
+  expect(toOrder(form).passengerList.map(({ isOver }) => isOver)).toEqual(expected)
+})
+
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
