@@ -19,10 +19,22 @@ export const trainStatus = {
   changing: 13,
   changed: 14,
   notChanged: 15,
+  changeCancelling: 16,
   changeCancelled: 17,
   /** The railway looks for a seat. */
   occupying: 20,
 } as const
+
+/** Railway or bank are at work on these: how that ends comes by itself. */
+export const underWay = [
+  trainStatus.issuing,
+  trainStatus.refunding,
+  trainStatus.paying,
+  trainStatus.paid,
+  trainStatus.changing,
+  trainStatus.changeCancelling,
+  trainStatus.occupying,
+]
 
 /** "yyyy-MM-dd": trains write their days "yyyyMMdd", and lists may add a time. */
 export const trainDay = (date = ''): string => date.replace(/^(\d{4})-?(\d\d)-?(\d\d).*$/, '$1-$2-$3')

@@ -28,9 +28,10 @@ const countOf = async ({ id }: TrainOrder, tell: () => void): Promise<number> =>
   }
 }
 
+const { paying, paid, issuing, issued } = trainStatus
 /** A seat that is no longer held may just as well be lost. */
 const isOwned = async (id: Id): Promise<boolean> =>
-  isIn(await findTrainOrder(id), trainStatus.issuing, trainStatus.issued)
+  isIn(await findTrainOrder(id), paying, paid, issuing, issued)
 
 export async function giveUpSeats(order: TrainOrder, tell: () => void): Promise<boolean> {
   const concernsOthers = (await countOf(order, tell)) > 1 && order.orderType === orderType.O

@@ -1,11 +1,10 @@
 import { onBeforeUnmount, watch } from 'vue'
 import type { TrainOrder } from '@/api/records/train-order'
 import { looseEqual } from '@/utils/commonUtil'
-import { trainStatus } from '@/utils/train/order'
+import { trainStatus, underWay } from '@/utils/train/order'
 import { tellTrainChanged } from './actions'
 import { findTrainOrder, isIn } from './record'
 
-const { issuing, refunding, changing, occupying, held } = trainStatus
 const [FIRST_LOOK, LAST_WAIT] = [3000, 60_000]
 
 /** The railway takes some seconds to find a seat or to make a ticket: whoever looks at the order sees how that ends. */
@@ -29,10 +28,10 @@ export function useRailwayWord(orderOf: () => TrainOrder | undefined): void {
     (order) => {
       stop()
       if (!order) return
-      if (isIn(order, issuing, refunding, changing, occupying)) lookLater(order, FIRST_LOOK)
+      if (isIn(order, ...underWay)) lookLater(order, FIRST_LOOK)
       // A seat that nobody confirms is lost.
       const rest = Number(order.payLastTimeSec)
-      if (isIn(order, held) && rest > 0) lookLater(order, rest + FIRST_LOOK)
+      if (isIn(order, trainStatus.held) && rest > 0) lookLater(order, rest + FIRST_LOOK)
     },
     { immediate: true },
   )
