@@ -10,7 +10,7 @@ interface Row {
   price?: number
 }
 
-function setUp(beside?: () => Promise<unknown>) {
+function setUp() {
   const asked: { day: string; answer: (rows: Row[]) => Promise<void> }[] = []
   const results = useResults(
     {
@@ -22,7 +22,6 @@ function setUp(beside?: () => Promise<unknown>) {
           }
           asked.push({ day, answer })
         }),
-      beside,
       sorts: { time: ({ time }: Row) => time, price: ({ price }: Row) => price },
       first: 'time',
       filter: (rows, most: number) => rows.filter(({ price = 0 }) => price <= most),
@@ -91,18 +90,29 @@ test('prices count from their question, and are asked for again when they are ol
   expect(await old).toBe(true)
 })
 
-test('rows show together with what stands beside them, so that nothing moves them later', async () => {
-  let fillIn = () => {}
-  let count = 0
-  const { results, asked, names } = setUp(() =>
-    new Promise<void>((resolve) => (fillIn = resolve)).then(() => count++),
-  )
+test('rows wait for what stands beside them; what is late shows with those of the next day, and once', async () => {
+  const { results, asked, names } = setUp()
+  const shown: string[] = []
+  const [quick, late] = ['quick', 'late'].map((name) => {
+    let answer = () => {}
+    const answered = new Promise<void>((resolve) => (answer = resolve))
+    results.beside(
+      () => answered,
+      (_, isFirst) => shown.push(`${name} ${isFirst}`),
+    )
+    return answer
+  })
   void results.ask()
   await asked[0]!.answer(rows)
   expect(results.load.state).toBe('loading')
-  fillIn()
-  await expect.poll(names).toBe('full dear same late')
-  void results.ask()
-  await asked[1]!.answer(rows)
-  expect([results.load.state, count]).toEqual(['done', 1])
+  quick!()
+  await expect.poll(names, { timeout: 3000 }).toBe('full dear same late')
+  late!()
+  await new Promise((done) => setTimeout(done))
+  expect(shown).toEqual(['quick true'])
+  for (const next of [1, 2]) {
+    void results.ask('2026-05-11')
+    await asked[next]!.answer([...rows])
+    expect([results.load.state, shown]).toEqual(['done', ['quick true', 'late false']])
+  }
 })

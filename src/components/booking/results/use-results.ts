@@ -1,5 +1,6 @@
-import { computed, ref, shallowReactive, type Ref } from 'vue'
+import { computed, ref, shallowReactive, watch, type Ref } from 'vue'
 import { useLoad, type Load } from '@/components/page/load-state/use-load'
+import { ask, type Asked } from '@/utils/asked'
 import { whenDayIsOver } from '@/utils/DateUtil'
 import { RefreshTimer } from '@/utils/RefreshTimer'
 
@@ -13,11 +14,6 @@ export interface Order<Sort extends string = string> {
 interface Settings<Row, Filter, Sort extends string> {
   /** What can be had on this day. */
   fetch(day: string): Promise<readonly Row[]>
-  /**
-   * What else stands above or among the rows. It is asked for meanwhile, and given a second (`soon()` of `ask`) once they are
-   * there: coming later, it would move them under a finger, and is left out.
-   */
-  beside?(): Promise<unknown>
   /** By what the rows can be ordered. Those without the value stand last, whichever way round. */
   sorts: Record<Sort, (row: Row) => Value>
   first: NoInfer<Sort>
@@ -39,6 +35,12 @@ export interface Results<Row, Filter, Sort extends string = string> {
   filter: Filter | undefined
   /** What passes the filter, in order. */
   readonly rows: readonly Row[]
+  /**
+   * Before the first day is looked for: asks for what else stands above or among the rows, which wait for it for a second at
+   * most. Coming later it would move them under a finger, and shows with the next ones, those of another day. It shows once:
+   * what people have closed stays so. `isFirst`: none have shown before.
+   */
+  beside<Data>(question: () => Promise<Data>, show: (data: Data, isFirst: boolean) => void): void
   /** Looks for this day, or again for the same one. */
   ask(day?: string): Promise<void>
   /** The same order again turns it round. */
@@ -60,12 +62,23 @@ export function useResults<Row, Filter, Sort extends string>(
   const { sorts, first } = settings
   const timer = new RefreshTimer(settings.timer)
   const day = ref(wantedDay)
-  let beside: Promise<unknown> | undefined
+  /** What hasn't shown yet. */
+  let beside: { asked: Asked<unknown>; show(isFirst: boolean): void }[] = []
+  let inTime: Promise<unknown> | undefined
   const load = useLoad(async () => {
+    for (const { asked } of beside) if (asked.state === 'error') void asked.again()
     const found = await settings.fetch(day.value)
-    await (beside ??= settings.beside?.())
+    await (inTime ??= Promise.all(beside.map(({ asked }) => asked.soon())))
     return found
   })
+  watch(
+    () => load.data,
+    (_, before) => {
+      const there = beside.filter(({ asked }) => asked.state === 'done')
+      beside = beside.filter((one) => !there.includes(one))
+      for (const { show } of there) show(!before)
+    },
+  )
   const order = ref({ by: first, isDescending: false }) as Ref<Order<Sort>>
 
   const results: Results<Row, Filter, Sort> = shallowReactive({
@@ -80,6 +93,10 @@ export function useResults<Row, Filter, Sort extends string>(
     filter: undefined,
     get rows() {
       return rows.value
+    },
+    beside(question, show) {
+      const asked = ask(question)
+      beside.push({ asked, show: (isFirst) => show(asked.data!, isFirst) })
     },
     async ask(wanted = day.value) {
       day.value = wanted

@@ -43,10 +43,10 @@ export async function fetchFlights(search: FlightSearch, flightDate: string): Pr
   return Array.isArray(answer.data) ? answer.data : []
 }
 
-/** Which flight the user has taken last; the list does without it. */
+/** Which flight the user has taken last. */
 export async function readBookedLast(): Promise<string | undefined> {
   const { loginOrgId: cid, userId } = loginContext()
-  return (await httpService.getFlightLabel({ cid, userId }).catch(() => undefined))?.data?.flightNum
+  return (await httpService.getFlightLabel({ cid, userId })).data?.flightNum
 }
 
 // ---- what the travellers may book, in a line ----

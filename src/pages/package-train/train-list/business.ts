@@ -44,10 +44,10 @@ export async function fetchTrains(search: TrainSearch, dptime: string): Promise<
   return answer?.trainList ?? []
 }
 
-/** Which train the user has taken last between these cities; the list does without it. */
+/** Which train the user has taken last between these cities. */
 export async function readBookedLast({ from, to }: TrainSearch): Promise<TrainLabel | null> {
   const { loginOrgId: cid, userId } = loginContext()
-  return read.getTrainLabel({ cid, userId, dCityId: from.cityCode, aCityId: to.cityCode }).catch(() => null)
+  return read.getTrainLabel({ cid, userId, dCityId: from.cityCode, aCityId: to.cityCode })
 }
 
 /** Who returns together wasn't chosen by rank: the application knows whose is the lowest. */
