@@ -164,7 +164,6 @@ it('whoever is free to book may do so, though a late rank had the applications o
   await tap(page, '火车预订')
   await tap(page, '仅查询')
   await chooseRoute(page, '北京', '上海')
-  await onTop(page).locator('[name=travelApply]').waitFor({ state: 'detached' })
   await tap(page, '查询')
   // One that leaves in a few hours is sold with a warning.
   await onTop(page).getByText(day.slice(5).replace('-', '/')).tap()

@@ -30,6 +30,13 @@ vi.mock('@/session', async (original) => ({
 
 const city = (name: string, code = ''): RoutePlace => ({ city: name, code })
 const recent = () => recentSearches<RoutePlace>({ key: '-ways', fields: { '': 'city', Code: 'code' } })
+const searchFor = (kind: 'flight' | 'train') =>
+  useRouteSearch<RoutePlace>({
+    kind,
+    recent: recent(),
+    lastKey: '-last',
+    findPlace: async (name) => city(name),
+  })
 
 it('a city chosen by hand stays when those of the application arrive late', async () => {
   let arrive = () => {}
@@ -48,17 +55,16 @@ it('a city chosen by hand stays when those of the application arrive late', asyn
   expect([form.from?.city, form.to?.city]).toEqual(['北京', '杭州'])
 })
 
-it('what was chosen before the platform had answered is not taken for an empty form', async () => {
-  vi.mocked(httpService.getRankById).mockResolvedValue({ data: { isApplyRelation: 0 } } as never)
+it.each([
+  ['', 0],
+  [', however late that is', 1100],
+])('what was chosen before the platform had answered is not taken for an empty form%s', async (_, wait) => {
+  vi.mocked(httpService.getRankById).mockImplementation(async () => {
+    await new Promise((done) => setTimeout(done, wait))
+    return { data: { isApplyRelation: 0 } } as never
+  })
   writeStorage('1-last', { cityInfo: [city('北京'), city('上海')], date: '2099-01-01' })
-  const open = () =>
-    useRouteSearch<RoutePlace>({
-      kind: 'train',
-      recent: recent(),
-      lastKey: '-last',
-      findPlace: async (name) => city(name),
-    })
-  const [slow, quick] = [open(), open()]
+  const [slow, quick] = [searchFor('train'), searchFor('train')]
   const started = [slow.start(), quick.start()]
   quick.setRoute({ from: city('昆明') })
   await Promise.all(started)
@@ -75,12 +81,7 @@ it.each([
     let answer: (given: unknown) => void = () => {}
     const late = new Promise((resolve) => (answer = resolve))
     vi.mocked(httpService.getUserByIdUser).mockReturnValueOnce(late as never)
-    const { basis } = useRouteSearch<RoutePlace>({
-      kind: 'flight',
-      recent: recent(),
-      lastKey: '-last',
-      findPlace: async (name) => city(name),
-    })
+    const { basis } = searchFor('flight')
     void basis.start()
     await vi.waitFor(() => expect(basis.isChoosing).toBe(true), { timeout: 2000 })
     const bound = basis.bind({ id: '9', travelApplyUsers: [{ userId: '1' }] } as never)
@@ -93,12 +94,7 @@ it.each([
 
 it('while nobody knows whether the rank needs an application, nothing is looked for without one', async () => {
   const rank = vi.mocked(httpService.getRankById).mockRejectedValue('lost')
-  const { basis } = useRouteSearch<RoutePlace>({
-    kind: 'train',
-    recent: recent(),
-    lastKey: '-last',
-    findPlace: async (name) => city(name),
-  })
+  const { basis } = searchFor('train')
   await basis.start()
   await expect(basis.hasGrounds()).rejects.toBe('lost')
   rank.mockResolvedValue({ data: { isApplyRelation: 1 } } as never)
@@ -107,14 +103,21 @@ it('while nobody knows whether the rank needs an application, nothing is looked 
   expect(await basis.hasGrounds()).toBe(true)
 })
 
+it('whoever is free to book doesn’t only look round, though the rank was refused when the form opened', async () => {
+  const rank = vi.mocked(httpService.getRankById).mockRejectedValue('lost')
+  const { basis } = searchFor('train')
+  await basis.start()
+  basis.onlyQuery()
+  await basis.filledIn()
+  expect(basis.way).toBe('query')
+  rank.mockResolvedValue({ data: { isApplyRelation: 0 } } as never)
+  await basis.filledIn()
+  expect(basis.way).toBeUndefined()
+})
+
 it('nothing is looked for on a trip that is over, though nobody has tapped on its day', async () => {
   vi.mocked(httpService.getRankById).mockResolvedValue({ data: { isApplyRelation: 1 } } as never)
-  const { basis, form, find } = useRouteSearch<RoutePlace>({
-    kind: 'flight',
-    recent: recent(),
-    lastKey: '-last',
-    findPlace: async (name) => city(name),
-  })
+  const { basis, form, find } = searchFor('flight')
   await basis.start()
   Object.assign(form, { from: city('北京', 'BJS'), to: city('上海', 'SHA') })
   Object.assign(basis, { way: 'application', application: { id: '1', endDate: '2020-01-02' } })
@@ -134,12 +137,7 @@ it.each([
   ['within the country leads between the same places', applyType.business, true],
   ['from abroad begins where the person says', applyType.international, false],
 ])('the way back %s', async (_, type, isFixed) => {
-  const { basis, isRouteFixed } = useRouteSearch<RoutePlace>({
-    kind: 'flight',
-    recent: recent(),
-    lastKey: '-last',
-    findPlace: async (name) => city(name),
-  })
+  const { basis, isRouteFixed } = searchFor('flight')
   await basis.start({
     isFastBook: true,
     isReturnBtn: true,
@@ -152,12 +150,7 @@ it.each([
   ['flight', getNowFormatDate()],
   ['train', '2099-01-02'],
 ] as const)('in an emergency a %s is looked for on %s', async (kind, expected) => {
-  const { basis, form } = useRouteSearch<RoutePlace>({
-    kind,
-    recent: recent(),
-    lastKey: '-last',
-    findPlace: async (name) => city(name),
-  })
+  const { basis, form } = searchFor(kind)
   form.date = '2099-01-02'
   basis.emergencyQuery()
   expect(form.date).toBe(expected)

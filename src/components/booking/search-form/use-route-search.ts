@@ -180,7 +180,9 @@ export function useRouteSearch<Place extends RoutePlace>(search: SearchOf<Place>
     async start(quick?: QuickBooking): Promise<void> {
       const empty = JSON.stringify(form)
       await basis.start(quick)
-      if (!quick && !basis.needsApplication && JSON.stringify(form) === empty) fillInLast()
+      // The rank may be late: whoever has begun by then goes on with that.
+      const isFree = !quick && (await basis.isFree().catch(() => false))
+      if (isFree && !basis.way && JSON.stringify(form) === empty) fillInLast()
     },
     async find() {
       await withLoading(basis.filledIn())

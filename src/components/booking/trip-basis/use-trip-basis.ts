@@ -27,8 +27,10 @@ const parametersOf = (kind: DatedKind) =>
 /** On what grounds something is booked, and for whom. */
 export interface TripBasis {
   readonly kind: DatedKind
-  /** The user's rank books against applications. True until its word is there: whoever is free to book leaves it out then. */
+  /** The user's rank books against applications. True until its word is there. */
   needsApplication: boolean
+  /** There is a row for it. Going away later, it would take what stands below from under a finger. */
+  hasRow: boolean
   application: TravelApply | undefined
   /** Looks round without an application; in an emergency something can be booked all the same. */
   way: 'application' | 'query' | 'emergency' | undefined
@@ -44,9 +46,14 @@ export interface TripBasis {
   /** Reads what the form depends on, and takes over what the page was opened with. */
   start(quick?: QuickBooking): Promise<void>
   bind(application: TravelApply, quick?: Partial<QuickBooking>): Promise<void>
-  /** False where an application has to be chosen first. Without one, it rejects while nobody knows whether the rank needs it. */
+  /** Whether the rank needs no application. Waits for its word, and rejects while nobody knows it. */
+  isFree(): Promise<boolean>
+  /** False where an application has to be chosen first. */
   hasGrounds(): Promise<boolean>
-  /** Ends once all that was chosen stands in the form, and the company's settings are known: whoever is quick taps before. */
+  /**
+   * Ends once all that was chosen stands in the form, and what it is judged by is known: whoever is quick taps before, and
+   * what was refused while the page opened is no "no".
+   */
   filledIn(): Promise<void>
   onlyQuery(): void
   emergencyQuery(): void
@@ -81,11 +88,12 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
   let settings: Asked<TripBasis['settings']>
   let filling: Promise<boolean> | undefined
   /** The own record and the settings: nobody is filled in before. */
-  let isReady: Promise<void> | undefined
+  let isReady: Promise<unknown> | undefined
 
   const basis: TripBasis = shallowReactive({
     kind,
     needsApplication: true,
+    hasRow: true,
     application: undefined,
     way: undefined,
     passengers: [],
@@ -100,9 +108,9 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
       const begun = begin(quick).finally(() => (basis.isFilling = false))
       filling = begun
       if (!quick?.travelApply.id) {
-        // Opening any later, the sheet would come under a finger.
-        basis.needsApplication = isBound(await rank.inTime())
-        basis.isChoosing ||= basis.needsApplication && !basis.way
+        // Settled once: later the sheet would come under a finger, or let it through to the form where it turns out to be needless.
+        basis.hasRow = isBound(await rank.inTime())
+        basis.isChoosing ||= basis.hasRow && !basis.way
       }
       if (await begun) await basis.choosePassengers(true)
     },
@@ -111,11 +119,18 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     },
     async filledIn() {
       await filling
-      // Refused while the page opened, they are no "no".
       basis.settings = await settings.known()
+      // Whoever only looks round needs no rank; whoever is free to book doesn't only look round.
+      if (basis.way === 'query') await basis.isFree().catch(() => {})
     },
 
-    hasGrounds: async () => !!basis.way || !(await needsApplication()),
+    async isFree() {
+      basis.needsApplication = isBound(await rank.known())
+      // Applications are offered while the rank is late, too.
+      if (!basis.needsApplication && basis.way === 'query') basis.way = undefined
+      return !basis.needsApplication
+    },
+    hasGrounds: async () => !!basis.way || basis.isFree(),
 
     onlyQuery() {
       Object.assign(basis, { application: undefined, way: basis.needsApplication ? 'query' : undefined })
@@ -149,13 +164,6 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     isBookOther: () => basis.passengers.length !== 1 || !isOwn(basis.passengers[0]!),
   })
 
-  async function needsApplication(): Promise<boolean> {
-    basis.needsApplication = isBound(await rank.known())
-    // Applications are offered while the rank is late, too: whoever is free to book doesn't only look round.
-    if (!basis.needsApplication && basis.way === 'query') basis.way = undefined
-    return basis.needsApplication
-  }
-
   // ---- filling in: both answer whether the person still has to say who travels ----
 
   async function begin(quick?: QuickBooking): Promise<boolean> {
@@ -163,20 +171,23 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     rank = ask(() => readRankOfToday(record.known()))
     settings = ask(() => readSettings(parametersOf(kind)))
     // The form shows without it; it is asked for again before anything is looked for.
-    needsApplication().catch(() => {})
-    isReady = Promise.all([
-      settings.known().catch(() => basis.settings),
-      record.known().catch(() => undefined),
-    ]).then(([known, user]) => {
-      basis.settings = known
-      self = (user as Traveller | null | undefined) ?? undefined
-    })
-    await isReady
+    basis.isFree().catch(() => {})
+    const isKnown = record.known().then(
+      (user) => (self = (user as Traveller | null) ?? undefined),
+      () => {},
+    )
+    const areRulesKnown = settings.known().then(
+      (known) => (basis.settings = known),
+      () => {},
+    )
+    isReady = Promise.all([isKnown, areRulesKnown])
     if (quick?.travelApply.id) {
+      await isReady
       basis.isReturn = !!quick.isReturnBtn
       basis.hasFixedPassengers = !!quick.forbiddenPassenger
       return fillIn(quick.travelApply, quick)
     }
+    await isKnown
     // On a slow line, people have chosen by now.
     if (!basis.passengers.length && basis.way !== 'application') travelAlone()
     return false

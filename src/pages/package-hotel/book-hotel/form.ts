@@ -164,7 +164,9 @@ export function useHotelSearch() {
     void settings.then((known) => (search.settings = known))
     const empty = JSON.stringify(form)
     await basis.start(quick)
-    if (!quick && !basis.needsApplication && JSON.stringify(form) === empty) where.fillInLast()
+    // The rank may be late: whoever has begun by then goes on with that. The usual city waits, or it would give way to another.
+    const isFree = !quick && (await basis.isFree().catch(() => false))
+    if (isFree && !basis.way && JSON.stringify(form) === empty) where.fillInLast()
     if (!form.city && !basis.application) await where.fillInUsual(() => !basis.application)
   }
 
