@@ -28,7 +28,7 @@ import { getNowFormatDate } from '@/utils/DateUtil'
 import { withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
 import { hourRooms, sharedRooms } from '@/utils/company-settings/hotels'
-import { readSettings, unset } from '@/utils/settings'
+import { readSettings, unset, type Settings } from '@/utils/settings'
 import type { QuickBooking } from '@/utils/start-booking'
 import { readSelf } from '../hotel-collection/favourites'
 
@@ -83,6 +83,7 @@ export function useHotelSearch() {
     mayShareRooms: computed((): boolean => search.settings.mayShareRooms && !!basis.application),
     rooms: computed((): SharedRoom[] => (areFor(form.rooms, basis.passengers) ? form.rooms : [])),
     start,
+    layOut,
     setHourRoom,
     shareRooms,
     admitsStay: (stay: Stay) =>
@@ -155,13 +156,20 @@ export function useHotelSearch() {
     basis.passengers = guestsIn(rooms)
   }
 
+  let settings: Asked<Settings<typeof parameters>> | undefined
+  /** Rows that only some companies have. Late ones would push the others, and join while something else covers them. */
+  function layOut(): void {
+    search.settings = settings?.data ?? search.settings
+  }
+  watch(() => basis.isChoosing, layOut)
+
   let nightsLimit: Asked<{ most: number }>
   const isTooLong = () => areTooMany(nightsOf(form.stay), nightsLimit.known())
 
   async function start(quick?: QuickBooking): Promise<void> {
     nightsLimit = ask(readNightsLimit)
-    const settings = retryOnce(() => readSettings(parameters)).catch(() => search.settings)
-    void settings.then((known) => (search.settings = known))
+    settings = ask(() => retryOnce(() => readSettings(parameters)))
+    void settings.soon().then(layOut)
     const empty = JSON.stringify(form)
     await basis.start(quick)
     // The rank may be late: whoever has begun by then goes on with that. The usual city waits, or it would give way to another.
