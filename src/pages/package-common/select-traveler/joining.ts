@@ -45,6 +45,7 @@ const lacksCostCenter: Step<Candidate> = ({ person: { userCnName, costCenterId, 
 const isCostCenterClosed: Step<Candidate> = async ({ person, request }) => {
   const { userCnName, costCenterId: id, costCenterName: name } = person
   const question = () => read.isCostCenterStop({ cid: loginContext().loginOrgId, id: id!, name })
+  // Each tap is settled once, and nobody waits longer than a second for what is asked again.
   const isClosed = await (isAskedAgain(request) ? ask(question).inTime() : question())
   return !!isClosed && { text: askForCostCenter(userCnName, 'change') }
 }

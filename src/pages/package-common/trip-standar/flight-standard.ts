@@ -6,31 +6,38 @@ import { loginContext } from '@/session'
 import { findRank, readOwnRank } from '@/utils/login/login-context'
 import { flightRule, flightRuleAbroad } from '@/utils/company-settings/flights'
 import { readSettings, type Settings } from '@/utils/settings'
-import { controlFact, isAllowed, isByRank, askBeside, type RankGroup, type Standard } from './standard'
+import {
+  askBeside,
+  controlFact,
+  factsFrom,
+  isAllowed,
+  isByRank,
+  type RankGroup,
+  type Standard,
+  type StandardFact,
+} from './standard'
 
 /** Flights at home, and those abroad where there is a standard for them; `isInternational` asks for one of the two. */
 export async function readFlightStandard(isInternational?: boolean): Promise<Standard[]> {
   const { loginOrgId: cid } = loginContext()
   const rankId = (await findRank()) ?? ''
-  const asked = [
-    askBeside(readOwnRank),
-    askBeside(() => readSettings(flightRule)),
-    askBeside(() => readSettings(flightRuleAbroad)),
-  ] as const
+  const rank = askBeside(readOwnRank)
+  const [home, abroad] = [flightRule, flightRuleAbroad].map((rule) => askBeside(() => readSettings(rule)))
   const standards = await read.queryFlightmanagementByRankIds({ cid, rankId })
-  const [rank, home, abroad] = await Promise.all([asked[0].inTime(), asked[1].inTime(), asked[2].inTime()])
-  const title = rank?.name ?? ''
+  // A title that comes late would push the cabins below it. The person's card tells the rank, too.
+  const [known] = await Promise.all([rank.inTime(), home!.soon(), abroad!.soon()])
+  const title = known?.name ?? ''
   const own = (type: number) =>
     (standards ?? []).filter(({ substandardType }) => codeIs(substandardType, type))
   const both: Standard[] = [
     {
       tab: getLan('module.domesticFlight'),
-      facts: home ? factsOf(home, !isByRank) : [],
+      ...factsFrom(home!, (rules) => factsOf(rules, !isByRank)),
       groups: own(0).map((standard) => cabinsOf(standard, title)),
     },
     {
       tab: getLan('module.interFlight'),
-      facts: abroad ? factsOf(abroad, true) : [],
+      ...factsFrom(abroad!, (rules) => factsOf(rules, true)),
       groups: own(1).map((standard) => bookableOf(standard, title)),
     },
   ]
@@ -40,7 +47,7 @@ export async function readFlightStandard(isInternational?: boolean): Promise<Sta
 
 type Rules = Settings<typeof flightRule>
 
-const factsOf = ({ control, minutesAround, daysAhead }: Rules, hasControl: boolean): Standard['facts'] => [
+const factsOf = ({ control, minutesAround, daysAhead }: Rules, hasControl: boolean): StandardFact[] => [
   ...(hasControl ? [controlFact(isAllowed(control))] : []),
   {
     label: getLan('lowestFlight'),

@@ -7,8 +7,17 @@ import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { findRank } from '@/utils/login/login-context'
 import { higherStandardCounts, hotelControl, hourRooms, sharedRooms } from '@/utils/company-settings/hotels'
-import { readSettings } from '@/utils/settings'
-import { controlFact, isAllowed, isByRank, askBeside, type RankGroup, type Standard } from './standard'
+import { readSettings, type Settings } from '@/utils/settings'
+import {
+  askBeside,
+  controlFact,
+  factsFrom,
+  isAllowed,
+  isByRank,
+  type RankGroup,
+  type Standard,
+  type StandardFact,
+} from './standard'
 
 /** For whom, where and when a hotel page asks. */
 export interface CityInfo {
@@ -25,33 +34,38 @@ export interface CityInfo {
   sex?: Id
 }
 
+const parameters = {
+  control: hotelControl,
+  hasHourRooms: hourRooms,
+  hasSharedRooms: sharedRooms,
+  isHigherCounted: higherStandardCounts,
+} as const
+
 export async function readHotelStandard(city: CityInfo = {}): Promise<Standard[]> {
   const { loginOrgId: cid } = loginContext()
   const rankId = await findRank()
   const { cityId, districtId, checkinDate, hotelRoomType } = city
   const place = cityId ? { rankId: city.rankId, cityId, districtId, checkinDate, hotelRoomType } : {}
-  const asked = askBeside(() =>
-    readSettings({
-      control: hotelControl,
-      hasHourRooms: hourRooms,
-      hasSharedRooms: sharedRooms,
-      isHigherCounted: higherStandardCounts,
-    }),
-  )
+  const rules = askBeside(() => readSettings(parameters))
   const groups = await read.getMyHotelTravelManagementList({ cid, rankId, typeId: 1, ...place })
-  const rules = await asked.inTime()
-  const shared = getLan(rules?.isHigherCounted ? 'cohabitation.standardHigh' : 'cohabitation.standardTotal')
-  const facts: (Standard['facts'][number] | false | undefined | '')[] = [
-    city.cityName && { label: getLan('hotel_standard.currentCity'), value: city.cityName },
-    rules && !isByRank && controlFact(isAllowed(rules.control)),
-    rules?.hasSharedRooms && { label: getLan('cohabitation.coStandard'), value: shared },
-  ]
+  // Whether rooms are booked by the hour, too, words the prices: not knowing it in time, people read all that there are.
+  const hasHourRooms = (await rules.inTime())?.hasHourRooms ?? true
+  const here = city.cityName ? [{ label: getLan('hotel_standard.currentCity'), value: city.cityName }] : []
+  const { facts, areFactsLate } = factsFrom(rules, factsOf)
   return [
     {
-      facts: facts.filter((fact) => !!fact),
-      // Where it isn't known whether rooms are booked by the hour, too, all prices show that there are.
-      groups: hotelGroups(groups ?? {}, rules?.hasHourRooms ?? true, [rankId, city.rankId]),
+      facts: () => [...here, ...facts()],
+      areFactsLate,
+      groups: hotelGroups(groups ?? {}, hasHourRooms, [rankId, city.rankId]),
     },
+  ]
+}
+
+function factsOf({ control, hasSharedRooms, isHigherCounted }: Settings<typeof parameters>): StandardFact[] {
+  const shared = getLan(isHigherCounted ? 'cohabitation.standardHigh' : 'cohabitation.standardTotal')
+  return [
+    ...(isByRank ? [] : [controlFact(isAllowed(control))]),
+    ...(hasSharedRooms ? [{ label: getLan('cohabitation.coStandard'), value: shared }] : []),
   ]
 }
 

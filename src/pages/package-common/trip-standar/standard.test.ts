@@ -56,11 +56,11 @@ it.each<[string, boolean, (() => Promise<Standard[]>)[]]>([
   }))
   for (const read of reads) {
     const [standard] = await read()
-    expect(standard!.facts.find(({ label }) => label === '超标控制')?.isAllowed).toBe(isAllowed)
+    expect(standard!.facts().find(({ label }) => label === '超标控制')?.isAllowed).toBe(isAllowed)
   }
 })
 
 it('without the rules of the company, the standards show all the same, and nothing reads 不允许', async () => {
   server.getSystemParameters.mockResolvedValue({ code: 500, message: '服务繁忙' })
-  for (const read of [...ofPrices, readTrainStandard]) expect((await read())[0]!.facts).toEqual([])
+  for (const read of [...ofPrices, readTrainStandard]) expect((await read())[0]!.facts()).toEqual([])
 })

@@ -9,12 +9,14 @@ export interface Standard {
   /** Several standards of one kind have a tab each. */
   tab?: string
   /** What the company allows. Rules that aren't known are left out: an unset one would read 不允许. */
-  facts: StandardFact[]
+  facts(): StandardFact[]
+  /** The groups show already: above them, the facts would push them. */
+  areFactsLate: boolean
   /** A group for each rank. */
   groups: RankGroup[]
 }
 
-interface StandardFact {
+export interface StandardFact {
   label: string
   value: string
   /** For rules that allow or refuse something. */
@@ -41,6 +43,14 @@ export const controlFact = (mayExceed: boolean): StandardFact => ({
   isAllowed: mayExceed,
 })
 
-/** What stands beside the prices: once these are there, they wait for it with `soon()`, and show without it. */
+/** What stands beside the prices: once these are there, they wait for it for a second at most. */
 export const askBeside = <Known>(question: () => Promise<Known>): Asked<Known> =>
   ask(() => retryOnce(question))
+
+export const factsFrom = <Known>(
+  rules: Asked<Known>,
+  read: (known: Known) => StandardFact[],
+): Pick<Standard, 'facts' | 'areFactsLate'> => ({
+  facts: () => (rules.data ? read(rules.data) : []),
+  areFactsLate: rules.state === 'loading',
+})

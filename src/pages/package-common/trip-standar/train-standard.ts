@@ -7,17 +7,25 @@ import { looseEqual } from '@/utils/commonUtil'
 import { findRank } from '@/utils/login/login-context'
 import { trainsMayExceedStandard } from '@/utils/company-settings/trains'
 import { readSettings } from '@/utils/settings'
-import { controlFact, isAllowed, isByRank, askBeside, type RankGroup, type Standard } from './standard'
+import {
+  controlFact,
+  isAllowed,
+  isByRank,
+  askBeside,
+  factsFrom,
+  type RankGroup,
+  type Standard,
+} from './standard'
 
 export async function readTrainStandard(): Promise<Standard[]> {
   const { loginOrgId: cid } = loginContext()
   const rankId = await findRank()
-  const asked = askBeside(() => readSettings({ mayExceed: trainsMayExceedStandard }))
+  const rules = askBeside(() => readSettings({ mayExceed: trainsMayExceedStandard }))
   const list = await read.getTrainTravelManagement({ cid, rankId })
-  const rules = await asked.inTime()
+  await rules.soon()
   return [
     {
-      facts: rules && !isByRank ? [controlFact(rules.mayExceed)] : [],
+      ...factsFrom(rules, ({ mayExceed }) => (isByRank ? [] : [controlFact(mayExceed)])),
       groups: trainGroups(list ?? {}, rankId),
     },
   ]
