@@ -23,24 +23,30 @@ export function useWishes(search: TrainSearch, trains: () => readonly Train[]) {
   const wishes = shallowRef<Wished[]>([])
   /** The railway's list is for trips of an application, between its own cities. */
   const isAllowed = ref(false)
+  /** The way to it has a place before that is known: coming late, it would push other buttons. */
+  const hasPlace = ref(false)
+  /** What was gathered on another day can still be sent. */
+  const isAnyOffered = computed(
+    () => !!wishes.value.length || trains().some(({ isCanHb }) => codeIs(isCanHb, 1)),
+  )
   const keys = computed(() => new Set(wishes.value.map(({ train, seat }) => keyOf(train, seat))))
   let latest = { key: '', at: 0 }
 
   return {
     wishes,
-    /** What was gathered on another day can still be sent. */
-    isOffered: computed(
-      () => isAllowed.value && (!!wishes.value.length || trains().some(({ isCanHb }) => codeIs(isCanHb, 1))),
-    ),
+    isOffered: computed(() => isAllowed.value && isAnyOffered.value),
+    hasPlace: computed(() => hasPlace.value && isAnyOffered.value),
     isWished: (train: Train, seat: TrainSeat): boolean => keys.value.has(keyOf(train, seat)),
 
     async start(): Promise<void> {
       const { applyOrder, isEmergencyQuery, ticket, from, to } = search
       if (!applyOrder?.id || isEmergencyQuery || ticket) return
+      hasPlace.value = true
       const route = { kind: 'train', from: placeOf(from, 'train'), to: placeOf(to, 'train') } as const
       // The form asks again, and says so if the cities don't fit: without an answer nobody is kept from it.
       const limit = await retryOnce(() => readCityLimit(applyOrder, route)).catch(() => 0)
       isAllowed.value = !Object.values<number>(cityLimit).includes(limit)
+      hasPlace.value = isAllowed.value || !!trains().length
     },
 
     toggle(train: Train, seat: TrainSeat): void {
