@@ -6,7 +6,7 @@ import type { TravelType } from '@/api/records/parameters'
 import type { User } from '@/api/records/people'
 import { existing, Missing } from '@/api/refusal'
 import { isReadable, readAllAttachments, type Attachment } from '@/components/attachment/attachment'
-import { askForFiles, type StoredFiles } from '@/components/attachment/stored-files'
+import type { StoredFiles } from '@/components/attachment/stored-files'
 import { costsOf } from '@/components/cost-center-switch/cost-shares'
 import type { Draft as FormDraft } from '@/components/form/draft'
 import { pageNav } from '@/platform/navigation'
@@ -14,7 +14,7 @@ import { loginContext } from '@/session'
 import { ask } from '@/utils/asked'
 import { looseEqual } from '@/utils/commonUtil'
 import { readOwnRecord } from '@/utils/login/login-context'
-import { retryOnce } from '@/utils/retry-once'
+import { askTwice, retryOnce } from '@/utils/retry-once'
 import { initSensitiveWord } from '@/utils/sensitivewordfilter'
 import { readApplication, tellChanged } from './actions'
 import { hasTimes, isChange, newFormOf, noBudget, type ApplyForm } from './apply-form'
@@ -96,7 +96,7 @@ const findUsualTypeOf = async (
 /** Answers with its files, which may be late. */
 export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise<StoredFiles> {
   const { form, fill } = draft
-  const files = askForOwnFiles(id, draft)
+  const files = askForFiles(id, draft)
   const [stored] = await Promise.all([
     (pageNav.takeAnswer<TravelApply>() ?? readApplication(id)).catch(tellIfGone),
     prepareAny(draft),
@@ -115,11 +115,11 @@ export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise
   return files
 }
 
-export const askForOwnFiles = (
+export const askForFiles = (
   id: Id,
   { fill }: { fill(files: { attachmentData: Attachment[]; storedFiles: number[] }): void },
 ): StoredFiles =>
-  askForFiles(async () => {
+  askTwice(async () => {
     const attachmentData = await readOwnAttachments(id)
     fill({ attachmentData, storedFiles: sizesOf(attachmentData) })
     return attachmentData

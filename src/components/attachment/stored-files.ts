@@ -1,18 +1,10 @@
 import { getLan } from '@/locales'
-import { ask, type Asked } from '@/utils/asked'
+import type { Asked } from '@/utils/asked'
 import { modal } from '@/utils/ModalsManager'
-import { discreetly } from '@/utils/retry-once'
 import { isReadable, type Attachment } from './attachment'
 
-/** The files of a bill that somebody writes on: whatever is saved replaces them all. */
+/** The files of a bill that somebody writes on. Its form shows without them, but saving waits: it replaces them all. */
 export type StoredFiles = Asked<readonly Attachment[]>
-
-/** A form shows without its files, and whoever saves it waits for them. Nobody hears of a single lost answer. */
-export function askForFiles(read: () => Promise<readonly Attachment[]>): StoredFiles {
-  const files = ask(read)
-  void discreetly(() => files.known()).catch(() => {})
-  return files
-}
 
 /** What is left to save where the content of some can't be had. Undefined if the person would rather keep those. */
 export async function withoutUnreadable(files: readonly Attachment[]): Promise<Attachment[] | undefined> {

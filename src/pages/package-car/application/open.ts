@@ -3,7 +3,7 @@ import type { Id } from '@/api/records/common'
 import type { Rank } from '@/api/records/people'
 import { existing } from '@/api/refusal'
 import { readApplication } from '@/components/application/actions'
-import { askForOwnFiles } from '@/components/application/prepare'
+import { askForFiles } from '@/components/application/prepare'
 import { asOfToday } from '@/components/application/travellers'
 import { findTravelTypes } from '@/components/application/travel-type'
 import type { StoredFiles } from '@/components/attachment/stored-files'
@@ -93,7 +93,7 @@ export async function openStored(id: Id, draft: Draft<CarForm>): Promise<Opened>
   const { form, fill } = draft
   const isChange = form.changeReason !== undefined
   const opened = prepare(draft)
-  const files = askForOwnFiles(id, draft)
+  const files = askForFiles(id, draft)
   const rules = ask(readCarRules)
   const [stored, known = []]: [CarApply, CarRule[]?] = await Promise.all([
     readApplication(id),

@@ -4,13 +4,13 @@ import type { Id } from '@/api/records/common'
 import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { readAllAttachments } from '@/components/attachment/attachment'
-import { askForFiles, type StoredFiles } from '@/components/attachment/stored-files'
+import type { StoredFiles } from '@/components/attachment/stored-files'
 import type { CostItemLink } from '@/components/reimbursement/cost-item/open-cost-item'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { ask, type Asked } from '@/utils/asked'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { retryOnce } from '@/utils/retry-once'
+import { askTwice } from '@/utils/retry-once'
 import { readSettings, unset } from '@/utils/settings'
 import { countAnew, remarkOn, taxAnew } from './amounts'
 import { asksFor, isOf, isPriced, nameOfStandard, parameters, type CostForm, type Person } from './cost-form'
@@ -32,8 +32,8 @@ interface OpenedCost {
 export async function openCost(link: CostItemLink): Promise<OpenedCost> {
   const { id, applyId, costTypeId, isReadOnly, travellers } = link
   const { userId, loginOrgId: cid } = loginContext()
-  const files = askForFiles(async () => (id ? readAllAttachments(id) : []))
-  const holidays = ask(async () => (isReadOnly ? [] : retryOnce(readHolidays)))
+  const files = askTwice(async () => (id ? readAllAttachments(id) : []))
+  const holidays = askTwice(async () => (isReadOnly ? [] : readHolidays()))
   const settings = ask(() => readSettings(parameters))
   const [application, basis] = await Promise.all([
     isReadOnly ? undefined : read.getTravelApplyById({ id: applyId }),
