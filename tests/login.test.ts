@@ -252,6 +252,8 @@ test('a busy platform hides no form from people, and uses up no code', async () 
   await sees(page, '晨岭科技有限公司')
   for (const path of ['loginVerification', 'loginContext']) {
     await demandFaults(page, { kind: 'refused', path, times: 2 })
+    // The same word about the tap before would pass for the answer to this one, which is still under way.
+    await page.locator('.dialog-toast').waitFor({ state: 'detached' })
     await tap(page, '登录')
     await sees(page, '服务繁忙')
   }
