@@ -22,6 +22,35 @@ test('a tip is commented on once, and one’s own comment taken back, though the
   await onTop(page).getByText('酒店入住须知').waitFor()
 })
 
+test('a comment follows one in doubt only once the person could see what is there', async () => {
+  const page = await openAs('lilan', '#/src/pages/package-tips/tip-list/tip-list')
+  await page.getByRole('button', { name: '雨雪天出行提醒' }).tap()
+  const write = async () => {
+    await page.getByRole('button', { name: '评论一个' }).tap()
+    await page.locator('[name=comment]').fill('带双干袜子')
+    await tap(page, '发布')
+  }
+  const close = () => page.getByRole('dialog').getByRole('button', { name: '关闭' }).tap()
+  await page.getByRole('button', { name: '评论一个' }).waitFor()
+  await demandFaults(
+    page,
+    { kind: 'lostAnswer', path: 'saveCommentaryInformation' },
+    { kind: 'refused', path: 'getCommentaryInformationList' },
+  )
+  await write()
+  expect(await readMessage(page)).toContain('可能已经办理成功')
+  await close()
+  await demandFaults(page)
+  await write()
+  expect(await readMessage(page)).toContain('可能已经办理成功')
+  const comments = onTop(page).locator('.comment', { hasText: '带双干袜子' })
+  await expect.poll(() => comments.count()).toBe(1)
+  await close()
+  await write()
+  await sees(page, '发布评论成功')
+  await expect.poll(() => comments.count()).toBe(2)
+})
+
 test('an article with careless markup covers neither the app nor its own links', async () => {
   const page = await openAs('lilan', '#/src/pages/package-feedback/solution-list/solution-list')
   await page.getByText('申请单提交后能修改吗？').filter({ visible: true }).first().tap()
