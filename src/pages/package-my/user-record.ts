@@ -1,4 +1,5 @@
 import type { SessionUser } from '@/api/records/login'
+import { isEmail } from '@/components/form/checks'
 import { passwordKeys, readAccount, saveAccount, smsKeys } from '@/components/login-form/remembered-account'
 import { getLoginContextSync, loginContext, storeLoginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
@@ -15,8 +16,12 @@ export function owner() {
   return { userId, cid }
 }
 
-/** Whoever logged in with a number or address that has just changed has to use the new one from now on. */
+/**
+ * Whoever logged in with a number or address that has just changed has to use the new one from now on. An account that reads
+ * like the address stays what it is.
+ */
 export function renameAccount(old: string, changed: string): void {
+  if (isEmail(old) && isSameAccount(loginContext().userName, old)) return
   for (const keys of [passwordKeys, smsKeys]) {
     if (isSameAccount(old, readAccount(keys))) saveAccount(keys, changed, true)
   }

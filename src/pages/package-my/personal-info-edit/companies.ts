@@ -20,10 +20,11 @@ export const loadCompanies = (user: UserRecord): Promise<Company[]> =>
 
 /**
  * The account as it was typed at the login; it opens the other companies too. A number or address that has been changed
- * elsewhere since opens nothing any more, or somebody else's.
+ * elsewhere since opens nothing any more, or somebody else's; some companies' own accounts only look like one.
  */
-export function accountOf({ mobilePhone = '', email }: UserRecord): string {
+export function accountOf({ mobilePhone = '', email, userName }: UserRecord): string {
   const typed = loginContext().loginKey?.trim() ?? ''
+  if (isSameAccount(userName, typed)) return typed
   const present = isLoginMobile(typed) ? mobilePhone : isEmail(typed) ? email : typed
   return isSameAccount(present, typed) ? typed : mobilePhone || typed
 }
