@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { agree, demandFaults, onTop, readMessage, sees, setParameters, tap } from './steps'
+import { agree, demandFaults, onTop, openPage, readMessage, sees, setParameters, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
 
 const { meet } = usePhone('terse')
@@ -148,6 +148,37 @@ test("the tap with which somebody leaves a day's amount counts, and the amount i
   await page.getByRole('dialog').waitFor()
   await sees(page, '保存成功')
   await onTop(page).locator(`[aria-label="${yesterday} 补助￥12"]`).waitFor()
+})
+
+test('a forgotten clock-in is stored once, though nobody could see that the first try had arrived', async () => {
+  const { phoneOf, add } = meet()
+  const yesterday = today(-1)
+  const { applications } = await add({ applications: [{ applyType: 3, startDate: yesterday }] })
+  const page = await phoneOf('lilan')
+  await openPage(page, `package-onsiteDispatch/clock-in/clock-in?applyId=${applications[0]!.id}`)
+  await onTop(page).locator(`[aria-label^="${yesterday}"]`).tap()
+  const tell = async () => {
+    await tap(page, '补卡')
+    await page.getByRole('button', { name: /补卡时间/ }).tap()
+    await page.getByRole('dialog', { name: '选择时间' }).getByRole('button', { name: '确定' }).tap()
+    await page.locator('[name="replenishLocation"]').fill('厂区东门')
+  }
+  await tell()
+  await demandFaults(
+    page,
+    { kind: 'lostAnswer', path: 'submitOnsiteRecord' },
+    { kind: 'status', status: 500, path: 'travelOnsiteList' },
+  )
+  await page.getByRole('dialog').locator('.btn-primary').tap()
+  expect(await readMessage(page)).toContain('可能已经办理成功')
+  await page.getByRole('dialog').getByRole('button', { name: '关闭' }).tap()
+  await tell()
+  await demandFaults(page)
+  await page.getByRole('dialog').locator('.btn-primary').tap()
+  // By now the records can be read: it stands there, and the person decides.
+  expect(await readMessage(page)).toContain('可能已经办理成功')
+  const stored = onTop(page).getByRole('main').getByText('厂区东门')
+  await expect.poll(() => stored.count()).toBe(1)
 })
 
 test('whoever has clocked in on another phone sees that before using up the second time of the day', async () => {

@@ -4,7 +4,12 @@ import { unsure } from '@/utils/tell-failure'
 import { sendingClockIns } from './send-clock-in'
 
 const DAY = '2026-05-10'
-const platform = vi.hoisted(() => ({ records: [] as ClockIn[], isLost: false, isDown: false }))
+const platform = vi.hoisted(() => ({
+  records: [] as ClockIn[],
+  isLost: false,
+  isDown: false,
+  isStuck: false,
+}))
 vi.mock('@/api', () => ({
   default: {
     async submitOnsiteRecord(sent: ClockIn) {
@@ -18,18 +23,19 @@ vi.mock('@/api', () => ({
 vi.mock('../clock-ins', () => ({
   ofDispatch: () => ({}),
   async readClockIns() {
+    if (platform.isStuck) return new Promise(() => {})
     if (platform.isDown) throw new Error('down')
     return { [DAY]: [...platform.records] }
   },
 }))
 
-beforeEach(() => Object.assign(platform, { records: [], isLost: false, isDown: false }))
+beforeEach(() => Object.assign(platform, { records: [], isLost: false, isDown: false, isStuck: false }))
 
 test('what was forgotten is sent once from its sheet, and the next sheet sends another', async () => {
   vi.useFakeTimers()
   const { send, startLater } = sendingClockIns(() => '1')
-  const tap = (time: string) => {
-    const sending = send(DAY, { replenishTime: `${DAY} ${time}:00`, replenishLocation: '东门' })
+  const tap = (time: string, day = DAY) => {
+    const sending = send(day, { replenishTime: `${day} ${time}:00`, replenishLocation: '东门' })
     void vi.runAllTimersAsync()
     return sending
   }
@@ -42,29 +48,42 @@ test('what was forgotten is sent once from its sheet, and the next sheet sends a
   platform.isLost = true
   await expect(tap('12:10')).rejects.toBe(unsure)
   Object.assign(platform, { isLost: false, isDown: false })
-  startLater()
+  // Its doubt holds back no other day.
+  await tap('09:00', '2026-05-09')
+  startLater(DAY)
   await tap('18:00')
   expect(platform.records.map(({ replenishTime = '' }) => replenishTime.slice(11, 16))).toEqual([
     '08:30',
     '12:10',
+    '09:00',
     '18:00',
   ])
 })
 
 test('somebody clocks in without the list; what is lost then stays in doubt until the records have been seen', async () => {
   vi.useFakeTimers()
-  const { send, recordsSeen } = sendingClockIns(() => '1')
+  const { send, recordsAsked } = sendingClockIns(() => '1')
   const tap = () => {
     const sending = send(DAY, { location: '东门' })
     void vi.runAllTimersAsync()
     return sending
   }
   Object.assign(platform, { isLost: true, isDown: true })
+  const askedBefore = recordsAsked()
   await expect(tap()).rejects.toBe(unsure)
+  askedBefore()
   Object.assign(platform, { isLost: false, isDown: false })
   await expect(tap()).rejects.toBe(unsure)
   expect(platform.records).toHaveLength(1)
-  recordsSeen()
+  recordsAsked()()
   await tap()
   expect(platform.records).toHaveLength(2)
+})
+
+test('a list that hangs costs nobody more than a few seconds of the time that counts', async () => {
+  vi.useFakeTimers()
+  platform.isStuck = true
+  void sendingClockIns(() => '1').send(DAY, { location: '东门' })
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(platform.records).toHaveLength(1)
 })

@@ -11,51 +11,70 @@ type Sent = Pick<ClockInRecord, 'location' | 'replenishTime' | 'replenishLocatio
 
 /** Whoever taps again within this time means the same clock-in; later it is the way home. */
 const SAME_MS = 60 * 60_000
+/** The platform notes the minute in which a clock-in arrives: a list that hangs may not cost one. */
+const PATIENCE = 3000
 
 /**
  * A day has room for two: one that is sent again after a lost answer would use it up. What was forgotten is another one as
- * soon as its sheet opens anew, which `startLater` tells.
+ * soon as its sheet opens anew and shows what is there, which `startLater` tells.
  */
 export function sendingClockIns(applyId: () => Id) {
   const newSending = () => formSender<object, unknown>({ name: '打卡', busy: '' })
-  let later = newSending()
+  /** By day: a doubt about one holds back no other. */
+  let later: Record<string, ReturnType<typeof newSending>> = {}
   let here = { send: newSending(), at: timestamp() }
   /** Sent without knowing what was there before: whether a lost answer had arrived, no list can tell then. */
   let isBlind = false
+  /** Rises when a sending begins, and when it ends: records that were asked for before say nothing of it. */
+  let turn = 0
 
-  function sendingOf({ replenishTime }: Sent): ReturnType<typeof newSending> {
-    if (replenishTime) return later
+  function sendingOf(day: string, { replenishTime }: Sent): ReturnType<typeof newSending> {
+    if (replenishTime) return (later[day] ??= newSending())
     const at = timestamp()
     here = { send: at - here.at < SAME_MS ? here.send : newSending(), at }
     return here.send
   }
 
-  const send = (day: string, sent: Sent): Promise<unknown> =>
-    sendingOf(sent)({ day, ...sent }, async () => {
-      const arrival = added({
-        among: async () =>
-          ((await readClockIns(applyId()))[day] ?? []).map((one) => ({ ...one, id: one.replenishTime })),
-        maker: null,
-        facts: sent.replenishTime
-          ? { replenishTime: sent.replenishTime, replenishLocation: sent.replenishLocation }
-          : { location: sent.location },
-        result: () => true,
-      })
-      // Nobody misses a clock-in because a list can't be had.
-      const before = async () => {
-        const known = await arrival.before().catch(() => undefined)
-        isBlind = !known
-        return known
-      }
-      return { work: () => submit(sent), arrival: { ...arrival, before } }
+  async function send(day: string, sent: Sent): Promise<void> {
+    const among = async () =>
+      ((await readClockIns(applyId()))[day] ?? []).map((one) => ({ ...one, id: one.replenishTime }))
+    const arrival = added({
+      among,
+      maker: null,
+      facts: sent.replenishTime
+        ? { replenishTime: sent.replenishTime, replenishLocation: sent.replenishLocation }
+        : { location: sent.location },
+      result: () => true,
     })
+    // Nobody misses a clock-in because a list can't be had.
+    const before = async () => {
+      const known = await Promise.race([among().catch(among), pause(PATIENCE)]).catch(() => undefined)
+      isBlind = !known
+      return known
+    }
+    turn++
+    try {
+      await sendingOf(day, sent)({ day, ...sent }, async () => ({
+        work: () => submit(sent),
+        arrival: { ...arrival, before },
+      }))
+    } finally {
+      turn++
+    }
+  }
 
-  /** The person has the records before his or her eyes, and decides: what is sent from now on is another clock-in. */
-  function recordsSeen(): void {
-    if (!isBlind) return
-    isBlind = false
-    startLater()
-    here = { send: newSending(), at: timestamp() }
+  /**
+   * For whoever asks for the records; what it gives is called once they show. Then the person decides: what is sent from now on
+   * is another clock-in.
+   */
+  function recordsAsked(): () => void {
+    const asked = turn
+    return () => {
+      if (!isBlind || asked !== turn) return
+      isBlind = false
+      later = {}
+      here = { send: newSending(), at: timestamp() }
+    }
   }
 
   async function submit(sent: Sent): Promise<void> {
@@ -64,6 +83,8 @@ export function sendingClockIns(applyId: () => Id) {
     if (reason !== undefined) throw new Refused(reason || getLan('onSiteDispatch.saveFail'))
   }
 
-  const startLater = () => void (later = newSending())
-  return { send, startLater, recordsSeen }
+  const startLater = (day: string) => void delete later[day]
+  return { send, startLater, recordsAsked }
 }
+
+const pause = (ms: number) => new Promise<undefined>((resolve) => setTimeout(resolve, ms))
