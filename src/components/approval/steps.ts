@@ -41,14 +41,21 @@ export interface BillUnderReview {
 }
 
 export async function readSteps(bill: BillUnderReview): Promise<StepGroup[]> {
-  const [groups, settings] = await Promise.all([
+  const settings = ask(() => readSettings({ isOnlyDay: stepsTellOnlyDays }))
+  const [groups] = await Promise.all([
     bill.source === flowSource.qarn ? stepsInEngine(bill) : stepsInOwnFlow(bill),
     // How much they tell of the time is no reason to show none.
-    ask(() => readSettings({ isOnlyDay: stepsTellOnlyDays })).inTime(),
+    settings.soon(),
   ])
-  const write = settings?.isOnlyDay ? dayText : dayAndTime
-  for (const { steps } of groups) for (const step of steps) step.time = write(step.time)
-  return groups
+  return groups.map(({ title, steps }) => ({
+    title,
+    steps: steps.map((step) => ({
+      ...step,
+      get time() {
+        return (settings.data?.isOnlyDay ? dayText : dayAndTime)(step.time)
+      },
+    })),
+  }))
 }
 
 /** Who has refused a bill, and why; '' where nobody says. */
