@@ -22,6 +22,7 @@ export async function findQuestions(): Promise<{ all: Article[]; kinds: Question
   const query = { pageNum: 1, pageSize: 100, articleType: QUESTIONS, cid: loginContext().loginOrgId }
   const settings = ask(() => readSettings({ canReimburse: reimbursementIsShown }))
   const { rows: all = [] } = existing(await read.getInformationList(query))
+  // Later their kind would push others away from under a finger; among all questions they stand in any case.
   const canReimburse = (await settings.inTime())?.canReimburse
   const kinds = new Map<string, QuestionKind>()
   for (const question of all) {

@@ -24,7 +24,7 @@ interface TripCosts {
 }
 
 export interface TripCost extends CostItemRecord {
-  /** Told when somebody opens it. Nobody waits long for the answer: who saves such a cost is refused. */
+  /** Settled by the tap that opens it. Nobody waits long for the answer: who saves such a cost is refused. */
   isSettled(): Promise<boolean>
 }
 

@@ -62,7 +62,7 @@ export function idOfWaiting(bill: WaitingBill): Id | undefined {
   return isNullOrUndefined(id) ? idOfRegistration(bill) : id
 }
 
-/** Only refunds have a page that depends on the company's parameters, and none is held up by them. */
+/** Only refunds have a page that depends on the company's parameters. The tap settles which one opens, and waits no longer. */
 async function areRefundsApproved({ orderType }: WaitingBill, unlessKnown: boolean): Promise<boolean> {
   if (orderType !== 'T') return false
   const settings = await ask(() => readSettings({ areApproved: flightRefundsAreApproved })).inTime()

@@ -16,7 +16,8 @@ export async function openTile(tile: Tile, home: Home, isStillWanted: () => bool
   if (!target) return
   if (target === 'expenseSystem') return openExpenseSystem()
   if (!isBooking(target)) return pageNav.navigateTo({ url: target })
-  // Whoever looks for something and orders it is asked all of this again; whoever calls a car isn’t.
+  // The tap settles it without a long wait: whoever looks for something and orders it is asked all of this again. Whoever calls
+  // a car isn’t.
   const info = target === 'useCar' ? await home.info.known() : (home.info.data ?? (await home.info.inTime()))
   if (!isStillWanted()) return
   const objection = info && objectionTo(info)
