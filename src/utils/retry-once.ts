@@ -1,7 +1,6 @@
 import { Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { holdAsides } from '@/platform/dialogs'
-import { ask, type Asked } from './asked'
 import { withLoading } from './ModalsManager'
 import { unsure } from './tell-failure'
 
@@ -21,16 +20,6 @@ export async function discreetly<Result>(work: () => Promise<Result>): Promise<R
 
 /** For questions that change nothing: nobody should have to tap again for a single lost answer, or even hear of it. */
 export const retryOnce = <T>(ask: () => Promise<T>): Promise<T> => discreetly(() => ask().catch(ask))
-
-/**
- * The same for what is asked for aside. Whoever decides by it (`known`) shares the second question: with `retryOnce` inside,
- * they might wait for four.
- */
-export function askTwice<Data>(question: () => Promise<Data>): Asked<Data> {
-  const asked = ask(question)
-  void discreetly(() => asked.known()).catch(() => {})
-  return asked
-}
 
 /** The same for whoever can't go on before the answer, as on the way to an order. */
 export const retryWithLoading = <T>(question: () => Promise<T>): Promise<T> =>

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { askTwice } from './retry-once'
+import { askTwice } from './ask-twice'
 
 test('whoever decides while something is asked for aside shares the one further question', async () => {
   const question = vi.fn(() => Promise.reject(undefined))
