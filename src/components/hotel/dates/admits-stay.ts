@@ -29,7 +29,7 @@ export async function areTooMany(nights: number, limit = retryOnce(readNightsLim
   return 'told'
 }
 
-/** Days can be chosen without it: whoever looks for hotels, or orders one, is held to it then. */
+/** A tap is settled by it, and waits no longer: whoever looks for hotels, or orders one, is held to a late limit then. */
 const limitInTime = async () => (await ask(readNightsLimit).inTime()) ?? { most: Infinity }
 
 /**
