@@ -36,9 +36,9 @@ export interface Profile {
   /** Decides which lines there are. Undefined where it wasn't there in time: later, it would push others away from under a finger. */
   shown: ProfileSettings | undefined
   settings: Asked<ProfileSettings>
-  /** The same for the line above all others. */
-  notice: Gap | null | undefined
   gap: Asked<Gap | null>
+  /** Its notice has no place above the others any more. */
+  isGapLate: boolean
 }
 
 /** What the person must complete or change before the next booking. */
@@ -58,8 +58,8 @@ export async function findProfile(): Promise<Profile> {
     return new Promise(() => {})
   }
   const gap = ask(() => retryOnce(async () => (await findGap(user)) ?? null))
-  const [shown, notice] = await Promise.all([settings.inTime(), gap.inTime()])
-  return { user, shown, settings, notice, gap }
+  const [shown] = await Promise.all([settings.inTime(), gap.soon()])
+  return { user, shown, settings, gap, isGapLate: gap.data === undefined }
 }
 
 export async function getAgentLists(): Promise<Record<AgentKind, Agent[]>> {
