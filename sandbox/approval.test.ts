@@ -7,8 +7,6 @@ import { decision, startSandbox, type Phone } from './test-client.ts'
 const apply = '/travel/travelApply/'
 const bill = {
   isCostShare: true,
-  startDate: '2031-03-03',
-  endDate: '2031-03-05',
   endCity: '西安',
   travelApplyDetail: [
     { costCenterId: '100102', percent: 50 },

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { dayFromNow } from '../sandbox/state/clock'
 import { changed, handedIn } from '../sandbox/test-applications'
 import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
@@ -301,7 +302,7 @@ test.each<[happens: string, told: string, (meeting: Meeting, id: string) => Prom
   [
     'a flight is booked outside its days',
     '超出其可订日期范围',
-    ({ add }, applyId) => add({ orders: [{ applyId, typeId: 0, startDate: '2030-01-05' }] }),
+    ({ add }, applyId) => add({ orders: [{ applyId, typeId: 0, startDate: dayFromNow(60) }] }),
   ],
   [
     'the trip is given up',

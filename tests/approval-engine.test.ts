@@ -92,14 +92,14 @@ test('applications that the engine has sent back are submitted anew, or ended by
   const trip = { state: 2, processDefName: 'travel.10001' } as const
   await approver.add({
     applications: [
-      { ...trip, reason: '设备巡检', startDate: '2030-03-04', endDate: '2030-03-05' },
-      { ...trip, reason: '用户回访', startDate: '2030-04-04', endDate: '2030-04-05' },
+      { ...trip, reason: '设备巡检', startDate: dayFromNow(5), endDate: dayFromNow(6) },
+      { ...trip, reason: '用户回访', startDate: dayFromNow(12), endDate: dayFromNow(13) },
       {
         ...trip,
         applyType: 1,
         reason: '接送专家',
-        startDate: '2030-05-04',
-        endDate: '2030-05-04',
+        startDate: dayFromNow(19),
+        endDate: dayFromNow(19),
         startTime: '09:00',
         endTime: '12:00',
         startCity: '北京',
@@ -164,8 +164,8 @@ test('an address leads to no decision about another bill than the one that it sh
   const trip = { state: 2, processDefName: 'travel.10001' } as const
   const { applications } = await client.add({
     applications: [
-      { ...trip, reason: '一日往返', startDate: '2030-03-04', endDate: '2030-03-04' },
-      { ...trip, reason: '驻场一月', startDate: '2030-04-01', endDate: '2030-04-30' },
+      { ...trip, reason: '一日往返', startDate: dayFromNow(5), endDate: dayFromNow(5) },
+      { ...trip, reason: '驻场一月', startDate: dayFromNow(12), endDate: dayFromNow(41) },
     ],
   })
   const own = { cid: '1001', aprvUser: '2002' }

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import httpService from '@/api'
 import { base64Encode, rsaEncryptLong } from '@/request'
 import { storeLoginContext } from '@/session'
+import { dayFromNow } from '../../sandbox/state/clock'
 import { noAccounts } from '../../sandbox/test-applications'
 import { useSandbox } from '../../tests/app-at-sandbox'
 import { refusal } from './refusal'
@@ -73,8 +74,8 @@ test('from the login to an application in review', async () => {
     billType: 1,
     reason: '客户现场验收',
     remark: '',
-    startDate: '2031-03-03',
-    endDate: '2031-03-05',
+    startDate: dayFromNow(5),
+    endDate: dayFromNow(7),
     totalDate: 3,
     startCity: '北京',
     startCityCode: '110100',

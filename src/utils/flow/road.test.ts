@@ -5,6 +5,7 @@ import { pageNav, stack, topPage } from '@/platform/navigation'
 import { answerPick } from '@/platform/pick'
 import type { Address } from '@/platform/routes'
 import { loginContext } from '@/session'
+import { dayFromNow } from '../../../sandbox/state/clock'
 import { changed, handedIn } from '../../../sandbox/test-applications'
 import { useSandbox } from '../../../tests/app-at-sandbox'
 import type { BaseBill } from './base-bill'
@@ -31,7 +32,7 @@ beforeEach(() => void (stack.length = 0))
 
 /** On the page of candidates, takes one for every step; answers what the steps are called. */
 async function choose(name: string): Promise<string[]> {
-  await vi.waitUntil(() => route()?.startsWith('select-approver'))
+  await vi.waitUntil(() => route()?.startsWith('select-approver'), 10_000)
   const steps = pageNav.getParams<Step[]>('steps')!
   await answerPick(steps.map(({ candidates }) => candidates.find((one) => one.name === name)!.choice))
   return steps.map(({ title }) => title)
@@ -40,8 +41,8 @@ async function choose(name: string): Promise<string[]> {
 const trip = {
   travelTypeId: '3002',
   reason: '客户现场验收',
-  startDate: '2031-03-03',
-  endDate: '2031-03-05',
+  startDate: dayFromNow(12),
+  endDate: dayFromNow(14),
   startCity: '北京',
   endCity: '西安',
 }
@@ -145,7 +146,7 @@ test('the workflow engine sends a bill back, then agrees; its maker withdraws it
   const start = chooseApprovers({}, '10001', { orgId0: '100151', orgId1: '100101' })
   await choose('周青')
   const bill = {
-    ...(await draft({ startDate: '2032-01-05', endDate: '2032-01-06' })),
+    ...(await draft({ startDate: dayFromNow(19), endDate: dayFromNow(20) })),
     ...(await start)!,
   }
   const id = String((await httpService.submitTravelBill(bill)).data!.id)
