@@ -1,3 +1,4 @@
+import { stamp } from './clock.ts'
 import { memory } from './platform.ts'
 
 export interface Certificate {
@@ -25,6 +26,9 @@ export const certificateTypes = [
   { enumid: 5, enumvalue: '台湾居民来往大陆通行证', gid: 'taiwan-permit' },
 ]
 
+/** Nobody's papers run out while the sandbox lives. */
+const inYears = (years: number): number => Number(stamp().slice(0, 4)) + years
+
 /** By user. Whoever is missing has shown no papers yet. */
 export const papersOf = memory(
   () =>
@@ -36,8 +40,13 @@ export const papersOf = memory(
           birthday: '1990-3-7',
           cardEnglishName: 'LI/LAN',
           certificates: [
-            { idType: '3', idTypeName: '护照', idNumber: 'EA1234567', expirationDate: '2031-6-30' },
-            { idType: '1', idTypeName: '身份证', idNumber: '110101199003072009', expirationDate: '2037-9-1' },
+            { idType: '3', idTypeName: '护照', idNumber: 'EA1234567', expirationDate: `${inYears(5)}-6-30` },
+            {
+              idType: '1',
+              idTypeName: '身份证',
+              idNumber: '110101199003072009',
+              expirationDate: `${inYears(11)}-9-1`,
+            },
           ],
         },
       ],
@@ -48,7 +57,7 @@ export const papersOf = memory(
           birthday: '1978-11-2',
           cardEnglishName: 'WANG/JIANYE',
           certificates: [
-            { idType: '3', idTypeName: '护照', idNumber: 'EB7654321', expirationDate: '2029-4-18' },
+            { idType: '3', idTypeName: '护照', idNumber: 'EB7654321', expirationDate: `${inYears(3)}-4-18` },
           ],
         },
       ],
