@@ -111,7 +111,8 @@ test('a stay is booked once for its application, on its days, and given back', a
   await tap(page, '我要退订')
   await tap(page, '退改政策说明。')
   await sees(page, '入住前可免费取消')
-  await tap(page, '关闭')
+  // Once the sheet stands still, a tap beside it closes it, too.
+  await page.getByRole('dialog').getByRole('button', { name: '关闭' }).tap()
   await tap(page, '提交')
   await sees(page, '请选择退订原因')
   await formRow(page, 'reason').tap()
