@@ -18,9 +18,9 @@ test('my applications offer what their state allows, once, and are read anew aft
   const { phoneOf, clientOf, add } = meet()
   const { applications } = await add({
     applications: [
-      { state: 1, reason: '客户拜访', startDate: '2027-03-01', endDate: '2027-03-02' },
+      { state: 1, reason: '客户拜访' },
       { state: 5, reason: '还没写完' },
-      { state: 1, reason: '同事的出差', userId: '2002', startDate: '2027-05-01', endDate: '2027-05-02' },
+      { state: 1, reason: '同事的出差', userId: '2002' },
     ],
   })
   const page = await phoneOf('lilan')
@@ -58,11 +58,8 @@ test('my applications offer what their state allows, once, and are read anew aft
 test('a trip is found by its state, and not given up while something is booked for it', async () => {
   const { phoneOf, clientOf, add } = meet()
   const { applications } = await add({
-    applications: [
-      { reason: '客户拜访', startDate: '2027-03-01', endDate: '2027-03-02' },
-      { reason: '展会布置', startDate: '2027-04-01', endDate: '2027-04-02', state: 2 },
-    ],
-    orders: [{ startDate: '2027-03-01' }],
+    applications: [{ reason: '客户拜访' }, { reason: '展会布置', state: 2 }],
+    orders: [{}],
   })
   const page = await phoneOf('lilan')
   const client = await clientOf('lilan')
@@ -125,14 +122,13 @@ test.each([
 
 test('an order without an application finds one, though the line breaks', async () => {
   const { phoneOf, add } = meet()
-  const dates = { startDate: '2027-03-01', endDate: '2027-03-02' }
   await add({
     applications: [
-      { ...dates, reason: '客户拜访' },
-      { ...dates, reason: '年度疗休养', applyType: 4 },
-      { ...dates, reason: '已确认的出差', isConfirmed: 1 },
+      { reason: '客户拜访' },
+      { reason: '年度疗休养', applyType: 4 },
+      { reason: '已确认的出差', isConfirmed: 1 },
     ],
-    orders: [{ startDate: '2027-03-01' }],
+    orders: [{}],
   })
   const page = await phoneOf('lilan')
   await tap(page, '查看全部')

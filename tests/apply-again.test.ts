@@ -4,7 +4,7 @@ import { dayFromNow } from '../sandbox/state/clock'
 import { changed, handedIn } from '../sandbox/test-applications'
 import { decision } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import { demand, demandFaults, goOn, onTop, readMessage, sees, setParameters, tap } from './steps'
+import { demand, demandFaults, goOn, onTop, pastDays, readMessage, sees, setParameters, tap } from './steps'
 import { chooseCity, chooseType, formRow, startTrip, submitForm } from './trip-form'
 
 const { meet } = usePhone('generous')
@@ -32,8 +32,8 @@ test('the copy of a trip with times is asked for its own', async () => {
         travelType: '客户拜访',
         travelTypeId: '3003',
         travelTypeSpot: '1',
-        startDate: '2026-01-05 08:30:00',
-        endDate: '2026-01-06 24:00:00',
+        startDate: `${pastDays.startDate} 08:30:00`,
+        endDate: `${pastDays.endDate} 24:00:00`,
       },
     ],
   })
@@ -67,8 +67,7 @@ test('a copy brings nobody along who may not travel, and charges the departments
     tripsToReimburse: [{ userId: '2003', cid: '1001' }],
     applications: [
       {
-        startDate: '2026-01-05',
-        endDate: '2026-01-06',
+        ...pastDays,
         travelType: '工程巡检',
         travelTypeId: '3009',
         costBelongCode: 'CC02',

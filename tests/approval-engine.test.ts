@@ -15,6 +15,7 @@ import {
   field,
   goOn,
   onTop,
+  pastDays,
   readMessage,
   readSms,
   sees,
@@ -240,10 +241,9 @@ test('a dear room waits for whom its guest has chosen', async () => {
 
 test('the costs of a trip go to the approvers of the department that pays, and count once they have agreed', async () => {
   const platform = randomUUID()
-  const days = { startDate: '2026-11-02', endDate: '2026-11-03' }
   await createPhone(new URL(address()).origin, platform).add({
-    applications: [{ id: '1', reason: '客户回访', state: 4, ...days }],
-    orders: [{ typeId: 6, applyId: '1', startDate: days.startDate, totalAmount: 553.5 }],
+    applications: [{ id: '1', reason: '客户回访', state: 4, ...pastDays }],
+    orders: [{ typeId: 6, applyId: '1', startDate: pastDays.startDate, totalAmount: 553.5 }],
   })
   const page = await open(platform, 'lilan')
   await page.goto(`${address()}#/src/pages/package-cost/cost-list/cost-list`)

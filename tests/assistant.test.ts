@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
 import { urlTranParams } from '../src/utils/common/route-params'
-import { sees, tap } from './steps'
+import { pastDays, sees, tap } from './steps'
 
 const { openAs, meet } = usePhone('generous')
 
@@ -72,9 +72,7 @@ test('the assistant answers in its web page; a broken answer keeps its words and
 test('a trip brings a subsidy, once its traveller has completed and confirmed it', async () => {
   const { add, platform } = meet()
   await add({
-    applications: [
-      { reason: '客户回访', state: 4, startDate: '2026-08-03', endDate: '2026-08-04', endCity: '西安' },
-    ],
+    applications: [{ reason: '客户回访', state: 4, ...pastDays, endCity: '西安' }],
   })
   const route = 'src/pages/package-main/smart-assistant-new-page/smart-assistant-new-page'
   const page = await openAs('lilan', `#/${route}`, platform)
@@ -84,13 +82,13 @@ test('a trip brings a subsidy, once its traveller has completed and confirmed it
   await tap(page, '提交')
   await page.getByLabel('到达城市').fill('咸阳')
   await page.getByRole('button', { name: '日期' }).tap()
-  for (const day of ['2026-08-03', '2026-08-04']) await page.locator(`[data-day="${day}"]`).tap()
+  for (const day of Object.values(pastDays)) await page.locator(`[data-day="${day}"]`).tap()
   await page.getByRole('dialog').waitFor({ state: 'hidden' })
   // What was filled in is there for whoever comes back to the conversation.
   await page.reload()
   await tap(page, '历史对话')
   await page.getByRole('dialog').getByRole('button', { name: '智能补助', exact: true }).tap()
-  await sees(page, '08月04日')
+  await sees(page, `${pastDays.endDate.slice(5).replace('-', '月')}日`)
   expect(await page.getByLabel('到达城市').inputValue()).toBe('咸阳')
   await tap(page, '补充行程')
   await tap(page, '确认行程')

@@ -1,11 +1,10 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, field, goOn, onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, field, goOn, onTop, pastDays, readMessage, sees, tap } from './steps'
 
 const { meet, openAs } = usePhone('generous')
 const list = '#/src/pages/package-cost/cost-list/cost-list'
-const days = { startDate: '2026-11-02', endDate: '2026-11-03' }
 
 async function submit(page: Page) {
   await onTop(page).getByRole('radio', { name: '李岚' }).tap()
@@ -26,10 +25,10 @@ async function submit(page: Page) {
 test('costs are sent once, taken back, refused with a reason, agreed to by both approvers, and have their voucher', async () => {
   const { add, platform, phoneOf } = meet()
   await add({
-    applications: [{ id: '1', reason: '客户回访', state: 4, ...days }],
+    applications: [{ id: '1', reason: '客户回访', state: 4, ...pastDays }],
     orders: [
-      { typeId: 6, applyId: '1', startDate: days.startDate, totalAmount: 553.5 },
-      { typeId: 2, applyId: '1', ...days, totalAmount: 199.9 },
+      { typeId: 6, applyId: '1', startDate: pastDays.startDate, totalAmount: 553.5 },
+      { typeId: 2, applyId: '1', ...pastDays, totalAmount: 199.9 },
     ],
   })
   const page = await openAs('lilan', list, platform)

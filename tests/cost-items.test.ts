@@ -1,13 +1,15 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { dayAfter } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demandFaults, field, onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, field, onTop, pastDays, readMessage, sees, tap } from './steps'
 
 const { openAs, meet } = usePhone('terse')
 
 const TRIP = '8801'
 const list = `#/src/pages/package-subsidy/cost-itemList/cost-itemList?applyId=${TRIP}`
-const trip = { id: TRIP, state: 4 as const, startDate: '2026-12-07', endDate: '2026-12-09', endCity: '杭州' }
+const endDate = dayAfter(pastDays.endDate)
+const trip = { id: TRIP, state: 4 as const, ...pastDays, endDate, endCity: '杭州' }
 
 async function addCost(page: Page, type: string) {
   await tap(page, '添加费用补录')

@@ -1,21 +1,20 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, onTop, readMessage, sees, setParameters, tap } from './steps'
+import { demandFaults, onTop, pastDays, readMessage, sees, setParameters, tap } from './steps'
 
 const { meet, openAs } = usePhone('terse')
 
 const trips = '#/src/pages/package-order-confirm/order-confirm-new/order-confirm-new'
 
-const days = { startDate: '2026-11-02', endDate: '2026-11-03' }
-const train = { typeId: 6, startDate: days.startDate } as const
+const train = { typeId: 6, startDate: pastDays.startDate } as const
 const tick = (page: Page, at: number) => onTop(page).getByRole('checkbox').nth(at).tap()
 const confirm = (page: Page) => onTop(page).getByRole('button', { name: '确认', exact: true }).tap()
 
 test('an order is confirmed with its change, for a colleague, too; another is objected to; then its whole trip', async () => {
   const { add, platform, phoneOf, clientOf } = meet()
   await add({
-    applications: [{ id: '1', reason: '客户回访', state: 4, ...days }],
+    applications: [{ id: '1', reason: '客户回访', state: 4, ...pastDays }],
     orders: [
       { ...train, replaceUserId: '2007', orderNum: 'A', aCityName: '南京' },
       { ...train, replaceUserId: '2007', orderNum: 'A', aCityName: '南京', orderType: 'G' },

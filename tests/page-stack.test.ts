@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, onTop, openProfile, pull, sees } from './steps'
+import { demandFaults, onTop, openProfile, pastDays, pull, sees } from './steps'
 
 const phone = usePhone('terse')
 /** Rows are named by their label and their value. */
@@ -106,7 +106,7 @@ test('the back button first closes what lies on top, and a page may keep the per
 
 test('whoever leaves a page that is still at work is led nowhere once it is done', async () => {
   const { add, platform } = phone.meet()
-  const trip = { reason: '客户回访', state: 4 as const, startDate: '2026-11-02', endDate: '2026-11-03' }
+  const trip = { reason: '客户回访', state: 4 as const, ...pastDays }
   await add({ applications: [trip] })
   const list = 'src/pages/package-confirm/travel-confirm/travel-list/travel-list'
   const page = await phone.openAs('lilan', `#/${list}`, platform)

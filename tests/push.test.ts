@@ -2,15 +2,14 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { handedInBy, type Phone } from '../sandbox/test-client'
 import { usePhone } from './phone'
-import { demand, demandFaults, field, goBack, goOn, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, field, goBack, goOn, onTop, pastDays, readMessage, sees, tap } from './steps'
 
 const { meet } = usePhone('terse')
 
 const who = { cid: '1001', userId: '2001' }
-const trip = (id: string, reason: string) =>
-  ({ id, reason, state: 4, startDate: '2026-11-02', endDate: '2026-11-03' }) as const
+const trip = (id: string, reason: string) => ({ id, reason, state: 4, ...pastDays }) as const
 const train = (applyId: string, totalAmount: number) =>
-  ({ typeId: 6, applyId, totalAmount, startDate: '2026-11-02' }) as const
+  ({ typeId: 6, applyId, totalAmount, startDate: pastDays.startDate }) as const
 
 /** Companies differ in what they ask for. Nothing at home stands between people and their way. */
 async function set(phone: Phone, parameters: Record<string, string> = {}) {
@@ -174,7 +173,7 @@ test('of a large party at a site those show who have cost something, and the dis
     typeId: 2,
     applyId: '1',
     costType: '打车',
-    startDate: '2026-11-02',
+    startDate: pastDays.startDate,
     totalAmount: 40,
   } as const
   await add({
@@ -235,7 +234,7 @@ test('a dispatch that is given up on the way is handed over no more, whichever s
 test('rides go with their whole application, and by the hour', async () => {
   const { phoneOf, clientOf, add } = meet()
   const ride = { ...trip('1', '拜访客户'), applyType: 1, startTime: '08:00', endTime: '18:30' }
-  const car = { typeId: 7, applyId: '1', startDate: '2026-11-02' } as const
+  const car = { typeId: 7, applyId: '1', startDate: pastDays.startDate } as const
   await add({
     applications: [ride],
     orders: [

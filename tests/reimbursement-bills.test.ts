@@ -1,18 +1,17 @@
 import { expect, test } from 'vitest'
 import { usePhone } from './phone'
-import { demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demandFaults, onTop, pastDays, readMessage, sees, tap } from './steps'
 
 const { meet, openAs } = usePhone('generous')
 
 test('the bill of a trip shows what was paid and what its traveller gets, and leads on to the reimbursement system', async () => {
   const { add, platform } = meet()
-  const days = { startDate: '2026-11-02', endDate: '2026-11-03' }
   await add({
-    applications: [{ id: '1', reason: '客户回访', state: 4, ...days }],
+    applications: [{ id: '1', reason: '客户回访', state: 4, ...pastDays }],
     orders: [
-      { typeId: 6, applyId: '1', startDate: days.startDate, totalAmount: 553.5 },
-      { typeId: 2, applyId: '1', ...days, totalAmount: 0.1 },
-      { typeId: 2, applyId: '1', ...days, totalAmount: 0.2 },
+      { typeId: 6, applyId: '1', startDate: pastDays.startDate, totalAmount: 553.5 },
+      { typeId: 2, applyId: '1', ...pastDays, totalAmount: 0.1 },
+      { typeId: 2, applyId: '1', ...pastDays, totalAmount: 0.2 },
     ],
   })
   const page = await openAs(

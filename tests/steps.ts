@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import type { Fault } from '../sandbox/server/faults'
+import { dayAfter, dayFromNow } from '../sandbox/state/clock'
 import { passwordOf, type Phone } from '../sandbox/test-client'
 
 /** What people do on most of their journeys, and what the platform behind them is asked for. */
@@ -19,6 +20,11 @@ export const sees = (page: Page, text: string) =>
     .or(page.locator(`html[data-toast*=${JSON.stringify(text)}]`))
     .first()
     .waitFor({ state: 'attached' })
+
+const eighth = `${dayFromNow(-31).slice(0, 7)}-08`
+const monday = dayAfter(eighth, (8 - new Date(eighth).getUTCDay()) % 7)
+/** Monday and Tuesday of a trip that is over, and still to be settled: neither a weekend nor the end of a month is near. */
+export const pastDays = { startDate: monday, endDate: dayAfter(monday) }
 
 const DOUBLE_TAP = 250
 

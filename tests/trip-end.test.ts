@@ -1,15 +1,21 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { dayAfter } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demandFaults, onTop, readMessage, sees, setParameters, tap } from './steps'
+import { demandFaults, onTop, pastDays, readMessage, sees, setParameters, tap } from './steps'
 
 const { meet, openAs } = usePhone('terse')
 
 const ends = '#/src/pages/package-confirm/travel-confirm/travel-list/travel-list'
 const costs = '#/src/pages/package-confirm/subsidy-confirm/subsidy-list/subsidy-list'
 
-const days = { startDate: '2026-11-02', endDate: '2026-11-03' }
-const trip = (id: string, reason: string, more = {}) => ({ id, reason, state: 4 as const, ...days, ...more })
+const trip = (id: string, reason: string, more = {}) => ({
+  id,
+  reason,
+  state: 4 as const,
+  ...pastDays,
+  ...more,
+})
 const open = (page: Page, reason: string) => onTop(page).getByRole('button', { name: reason }).tap()
 const sheet = (page: Page) => page.getByRole('dialog')
 
@@ -23,9 +29,9 @@ test('a trip ends with its pictures; then what was entered for it is confirmed, 
       trip('3', '上线验收'),
     ],
     orders: [
-      { typeId: 6, applyId: '1', startDate: days.startDate, totalAmount: 553.5 },
-      { typeId: 2, applyId: '1', ...days, totalAmount: 199.9 },
-      { typeId: 6, applyId: '3', startDate: days.startDate, orderStatus: '4' },
+      { typeId: 6, applyId: '1', startDate: pastDays.startDate, totalAmount: 553.5 },
+      { typeId: 2, applyId: '1', ...pastDays, totalAmount: 199.9 },
+      { typeId: 6, applyId: '3', startDate: pastDays.startDate, orderStatus: '4' },
     ],
   })
   const accounts = await openAs('lilan', costs, platform)
@@ -46,7 +52,7 @@ test('a trip ends with its pictures; then what was entered for it is confirmed, 
   await changed('客户回访').waitFor()
   await page.getByRole('switch', { name: '是否食堂就餐' }).tap()
   // Nobody confirms what a colleague has added since: it is read first.
-  const later = { applyId: '1', ...days, totalAmount: 880 }
+  const later = { applyId: '1', ...pastDays, totalAmount: 880 }
   await add({ orders: [{ ...later, typeId: 6 }] })
   await tap(page, '确认结束')
   await sees(page, '出差时间或费用已变更')
@@ -59,8 +65,8 @@ test('a trip ends with its pictures; then what was entered for it is confirmed, 
   const client = await clientOf('lilan')
   const { data } = await client.post('/travel/travelApply/confirmedDetail', { id: '1' })
   expect(data.result.applyConfirm).toEqual({
-    startTime: '2026-11-02 00:00',
-    endTime: '2026-11-03 23:59',
+    startTime: `${pastDays.startDate} 00:00`,
+    endTime: `${pastDays.endDate} 23:59`,
     isCar: 0,
     isTrafficCar: 0,
     isWorkMeal: 1,
@@ -104,8 +110,9 @@ test('a trip ends with its pictures; then what was entered for it is confirmed, 
 
 test('on its last day the end of a trip can be corrected, and whoever closes the question about pictures confirms nothing', async () => {
   const { add, platform, clientOf } = meet()
-  await add({ applications: [trip('1', '客户回访', { state: 1, endDate: '2026-11-04' })] })
-  const page = await openAs('lilan', ends, platform, '2026-11-04T10:00+08:00')
+  const lastDay = dayAfter(pastDays.endDate)
+  await add({ applications: [trip('1', '客户回访', { state: 1, endDate: lastDay })] })
+  const page = await openAs('lilan', ends, platform, `${lastDay}T10:00+08:00`)
   const option = { IS_ORDER_SCREEN_SHOT_CONTROL: 'true', ORDER_SCREEN_SHOT_PUSH_OPTION: '1' }
   await setParameters(page, option)
   await demandFaults(page, { kind: 'refused', path: 'getSystemParameters' })
@@ -113,7 +120,7 @@ test('on its last day the end of a trip can be corrected, and whoever closes the
   await onTop(page).getByText('结束时间').tap()
   await sheet(page).getByRole('listbox', { name: '日' }).press('ArrowUp')
   await sheet(page).getByRole('button', { name: '确定' }).tap()
-  await sees(page, '11月03日\u{A0}23:59')
+  await sees(page, `${pastDays.endDate.slice(5).replace('-', '月')}日\u{A0}23:59`)
   const client = await clientOf('lilan')
   const confirmed = async () =>
     (await client.post('/travel/travelApply/confirmedDetail', { id: '1' })).data.result.applyConfirm
@@ -129,5 +136,8 @@ test('on its last day the end of a trip can be corrected, and whoever closes the
   await tap(page, '确认结束')
   await readMessage(page, '否')
   await sees(page, '暂无数据')
-  expect(await confirmed()).toMatchObject({ startTime: '2026-11-02 00:00', endTime: '2026-11-03 23:59' })
+  expect(await confirmed()).toMatchObject({
+    startTime: `${pastDays.startDate} 00:00`,
+    endTime: `${pastDays.endDate} 23:59`,
+  })
 })

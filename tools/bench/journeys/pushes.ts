@@ -1,8 +1,9 @@
+import { dayFromNow } from '../../../sandbox/state/clock.ts'
 import { orderKind } from '../../../sandbox/state/orders.ts'
 import { show, tap, type Journey } from '../journey.ts'
 
 const [BOOKINGS, RECEIPTS] = [30, 20]
-const days = { startDate: '2026-11-02', endDate: '2026-11-30' }
+const days = { startDate: dayFromNow(-58), endDate: dayFromNow(-30) }
 const cost = { applyId: '1', startDate: days.startDate }
 
 /** A long trip, from the list to all that it has cost. */
