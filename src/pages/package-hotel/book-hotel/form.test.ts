@@ -4,7 +4,7 @@ const server = vi.hoisted(() => {
   const nothing = async () => ({ code: 0, data: [] })
   return {
     getUserByIdUser: async () => ({ code: 0, data: { userId: '1', userCnName: '李岚' } }),
-    getRankById: async () => ({ code: 0, data: { isApplyRelation: 0 } }),
+    getRankById: vi.fn(async () => ({ code: 0, data: { isApplyRelation: 0 } })),
     getRankOverStandardControl: vi.fn(),
     getSystemParameters: nothing,
     getBatchParamSetting: nothing,
@@ -31,17 +31,26 @@ import { toBaiduMap } from '@/utils/common/coordinates'
 import { locate } from '@/utils/location'
 import { useHotelSearch } from './form'
 
-const [xian, beijing] = [
+const [xian, shanghai] = [
   { cityId: '610100', cityName: '西安' },
-  { cityId: '110100', cityName: '北京' },
+  { cityId: '310100', cityName: '上海' },
 ]
 const colleague = { userId: '2', userCnName: '王宁' }
 
 test.each([
-  ['begins with the last search', false, '北京', '1'],
-  ['keeps what was chosen before the platform had answered', true, '西安', '2'],
-])('the form %s', async (_, isQuick, city, userId) => {
-  writeStorage('1-hotelLeaderQuery', { city: beijing, checkinDate: '2099-01-01', checkoutDate: '2099-01-03' })
+  ['begins with the last search', 0, false, '上海', '1'],
+  ['begins with it though the rank is late', 1100, false, '上海', '1'],
+  ['keeps what was chosen before the platform had answered', 0, true, '西安', '2'],
+])('the form %s', async (_, wait, isQuick, city, userId) => {
+  server.getRankById.mockImplementationOnce(async () => {
+    await new Promise((done) => setTimeout(done, wait))
+    return { code: 0, data: { isApplyRelation: 0 } }
+  })
+  writeStorage('1-hotelLeaderQuery', {
+    city: shanghai,
+    checkinDate: '2099-01-01',
+    checkoutDate: '2099-01-03',
+  })
   const search = useHotelSearch()
   const started = search.start()
   if (isQuick) {
