@@ -54,7 +54,10 @@ export const findTripsAhead = (travelerId: Id, pageIndex = 0): Promise<TripDays>
 
 /** All trips ahead of somebody. The first part shows at once; what follows it comes by itself. */
 export function useTripDays(travelerId: () => Id | Promise<Id>) {
-  const find = async (pageIndex: number) => findTripsAhead(await travelerId(), pageIndex)
+  const find = async (pageIndex: number): Promise<TripDays> => {
+    const traveller = await travelerId()
+    return traveller ? findTripsAhead(traveller, pageIndex) : { rows: [], total: 0 }
+  }
   let given: Promise<TripDays> | undefined
   const load = useLoad(() => given ?? find(0))
 
