@@ -27,7 +27,12 @@ test('a hotel is found by some letters, on the map, and later among those that w
   const { phoneOf, add } = meet()
   await add({ applications: [trip] })
   const page = await phoneOf('lilan')
-  await openSearch(page)
+  // On a slow line, what only some companies have comes together with the application, not after it.
+  await demandFaults(page, { kind: 'slow', path: 'getSystemParameters', ms: 1500 })
+  await tap(page, '订酒店')
+  await row(page, 'city').filter({ hasText: '西安' }).waitFor()
+  await sees(page, '钟点房')
+  await demandFaults(page)
 
   await row(page, 'keyword').tap()
   await sees(page, '行政区')

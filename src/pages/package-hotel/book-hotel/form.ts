@@ -161,7 +161,7 @@ export function useHotelSearch() {
   function layOut(): void {
     search.settings = settings?.data ?? search.settings
   }
-  watch(() => basis.isChoosing, layOut)
+  watch(() => [basis.isChoosing, basis.isFilling], layOut)
 
   let nightsLimit: Asked<{ most: number }>
   const isTooLong = () => areTooMany(nightsOf(form.stay), nightsLimit.known())
