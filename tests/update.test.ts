@@ -29,3 +29,14 @@ it('whoever gets new versions first is offered one, and has it installed', async
     page.evaluate(() => (globalThis as { phoneShell?: { asked: string[] } }).phoneShell!.asked)
   await expect.poll(asked).toEqual([expect.stringContaining('load '), 'install package', 'restart'])
 })
+
+it('nobody hears of an update server that the app has asked by itself in vain', async () => {
+  const page = await phone.open()
+  const asked = /versions\.json/
+  await page.route(asked, (route) => route.abort())
+  const lost = page.waitForEvent('requestfailed', (request) => asked.test(request.url()))
+  await logIn(page, 'helin')
+  await lost
+  await sees(page, '何琳，')
+  expect(await page.locator('html').getAttribute('data-toast')).toBeNull()
+})

@@ -48,7 +48,8 @@ const readManifest = (): Promise<Manifest | undefined> => fetchManifest(endpoint
 async function fetchManifest(channel: UpdateEndpoints): Promise<Manifest | undefined> {
   const { anUrl_config, iosUrl_config } = channel
   const url = `${isAndroid() ? anUrl_config : iosUrl_config}?random=${timestamp()}`
-  const { status, data } = await request({ url, withCookies: false })
+  // Nobody has asked for it, and whoever looks by hand is told by the page.
+  const { status, data } = await request({ url, withCookies: false, isQuiet: true })
   return status === 200 ? (JSON.parse(data) as Manifest) : undefined
 }
 
