@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { budgetPlan } from '../sandbox/state/budgets'
 import { dayFromNow } from '../sandbox/state/clock'
 import { changed } from '../sandbox/test-applications'
 import { usePhone } from './phone'
@@ -95,7 +96,7 @@ test.each([
           travelType: '展会',
           ...change,
           flgid: '7001',
-          fail: '7000',
+          fail: budgetPlan.id,
           fszNum: 2000,
         },
       ],

@@ -7,6 +7,7 @@ import {
   page,
   perhapsEnvelope,
   perhapsText,
+  perhapsTexts,
   sometimes,
   text,
   verdict,
@@ -49,6 +50,13 @@ test.each<[name: string, given: unknown, shape: Answer, plainly: unknown, otherw
     { data: { total: 3 } },
   ],
   ['a list, or its text', { data: [1] }, envelope(perhapsText('value')), { data: [1] }, { data: '[1]' }],
+  [
+    'a list, or the text of each row',
+    guests,
+    perhapsTexts(ofGuest),
+    [{ userId: '1' }, { userId: '2' }],
+    ['{"userId":"2"}', '{"userId":"1"}'],
+  ],
   ['always text', { data: guests[1] }, { data: text(ofGuest) }, { data: '{"userId":"2"}' }],
   [
     'kept as text, promised as a record',

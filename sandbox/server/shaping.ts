@@ -58,6 +58,8 @@ function giveMarked(given: unknown, { as, shapes }: Marked, forms: ReadonlySet<F
     return Array.isArray(rows) ? rows.map((row) => give(row, shape, forms)) : give(rows, shape, forms)
   }
   const answer = give(given, shape, forms)
+  if (as === 'perhapsTexts' && forms.has('lists') && Array.isArray(answer))
+    return answer.map((row) => JSON.stringify(row))
   const isText = as === 'text' || (as === 'perhapsText' && forms.has('lists'))
   return isText && typeof answer !== 'string' ? JSON.stringify(answer) : answer
 }

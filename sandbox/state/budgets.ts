@@ -11,7 +11,7 @@ interface BudgetLine {
 
 /** The same for every company. */
 export const budgetPlan = {
-  id: '7000',
+  id: '70000000000000071',
   name: '年度费用控制',
   lines: [
     { id: '7001', caption: '差旅费', amount: 200_000, spent: 60_000 },

@@ -1,3 +1,4 @@
+import { parseJson } from '@/request/texts'
 import { isEnvelope } from './refusal'
 import type { Code, ServiceResult } from './result'
 
@@ -48,7 +49,7 @@ export function parsed(answer: unknown, empty?: Empty): unknown {
   if (typeof answer !== 'string') return answer
   if (answer === '' && empty !== undefined) return structuredClone(empty)
   try {
-    return withoutBlanks(JSON.parse(answer))
+    return withoutBlanks(parseJson(answer))
   } catch {
     // The parser's own words would quote the answer in the console.
     throw new SyntaxError('the answer is no JSON')

@@ -95,6 +95,18 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
     done({ id: 1 }),
   ],
   [
+    'the same as its text',
+    () => httpService.getManagementParamValue({ paramName: 'A' }),
+    ['{"id":1}'],
+    done({ id: 1 }),
+  ],
+  [
+    'a number too long for one',
+    () => httpService.findControlId({}),
+    '12345678901234567',
+    done('12345678901234567'),
+  ],
+  [
     'a list with a message',
     () => httpService.getWaitApproverList({ cid: 1, aprvUser: 2 }),
     [1],

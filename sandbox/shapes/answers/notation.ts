@@ -11,7 +11,14 @@ type Leaf = 'value' | 'verdict' | 'anything'
 
 /** Why an answer isn't given as it stands. */
 export class Marked {
-  readonly as: 'text' | 'perhapsText' | 'perhapsEnvelope' | 'inOrder' | 'either' | 'sometimes'
+  readonly as:
+    | 'text'
+    | 'perhapsText'
+    | 'perhapsTexts'
+    | 'perhapsEnvelope'
+    | 'inOrder'
+    | 'either'
+    | 'sometimes'
   readonly shapes: Answer[]
 
   constructor(as: Marked['as'], ...shapes: Answer[]) {
@@ -38,6 +45,8 @@ export const fields = (names: string): Record<string, 'value'> =>
 export const text = (shape: Answer) => new Marked('text', shape)
 /** One that some platforms give as it is, others as JSON text. */
 export const perhapsText = (shape: Answer) => new Marked('perhapsText', shape)
+/** A list whose records some platforms give as they are, others each as JSON text. */
+export const perhapsTexts = (shape: Answer) => new Marked('perhapsTexts', shape)
 /** A whole answer, bare or in the usual envelope, that other platforms give the other way. */
 export const perhapsEnvelope = (shape: Answer) => new Marked('perhapsEnvelope', shape)
 /** A list whose order is promised. All others come in any order. */

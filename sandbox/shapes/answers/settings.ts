@@ -1,4 +1,4 @@
-import { envelope, fields, inOrder, perhapsEnvelope, perhapsText, type Answers } from './notation.ts'
+import { envelope, fields, inOrder, perhapsEnvelope, perhapsTexts, type Answers } from './notation.ts'
 
 // The first version is the one on offer.
 const published = { ...fields('type forceUpdate'), versions: inOrder(fields('version details')) }
@@ -18,7 +18,7 @@ export const settings: Answers = {
     parameterSubitems: fields('paramName paramValue'),
   },
   '/travel/parameter/getSystemParam': perhapsEnvelope(fields('paramValue')),
-  '/travel/base/getManagementParamValue': perhapsText(
+  '/travel/base/getManagementParamValue': perhapsTexts(
     fields('id paramName paramValue paramOrder defaultValue nameControl'),
   ),
   '/travel/travelmanagement/getBatchParamSetting': {

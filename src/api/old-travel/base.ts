@@ -1,6 +1,6 @@
 import { readStorage } from '@/platform/storage'
 import { SmCrypto } from '@/request'
-import { succeeded } from '../answers'
+import { succeeded, unpacked } from '../answers'
 import {
   body,
   calls,
@@ -44,7 +44,7 @@ import { hasCode, hasNoObjection } from '../verdicts'
 /** Parameters, the platform itself, people and their organisations, budgets and cost items. */
 export const baseService = calls('/travel/base/', {
   getManagementParamValue: body<{ cid?: Id; paramName: string }, ManagementParameter>([], {
-    gives: (rows: unknown[] | null) => rows?.[0] ?? {},
+    gives: (rows: unknown[] | null) => unpacked(rows?.[0] ?? {}),
   }),
   getSystemParameters: body<ParameterQuery, SystemParameter[]>([], {
     sends: parameterQuery,
