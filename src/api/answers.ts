@@ -19,15 +19,26 @@ const MAY_BE_EMPTY = new Set(['message', 'msg', 'corpPersonType'])
 const isBlank = (name: string, value: unknown): boolean =>
   value === '' ? !MAY_BE_EMPTY.has(name) : value === null && !MAY_BE_NULL.has(name)
 
+/** Records with their blanks, of the calls whose rows say `isGivenBack`. */
+const originals = new WeakMap<object, object>()
+
+/** Such records as they came. */
+export function asGiven<Value>(value: Value): Value {
+  if (typeof value !== 'object' || value === null) return value
+  if (Array.isArray(value)) return value.map(asGiven) as Value
+  const members = Object.entries(value).map(([name, one]) => [name, asGiven(one)])
+  return { ...originals.get(value), ...Object.fromEntries(members) }
+}
+
 /**
  * Some platforms name every field of a record, with null or an empty text where there is no value; others leave such fields
  * out. The app knows only the last way, so that defaults hold. What has no blanks stays the same object.
  */
-export function withoutBlanks<Value>(value: Value): Value {
+export function withoutBlanks<Value>(value: Value, isGivenBack = false): Value {
   if (typeof value !== 'object' || value === null) return value
   if (Array.isArray(value)) {
     value.forEach((one, at) => {
-      const clean = withoutBlanks(one)
+      const clean = withoutBlanks(one, isGivenBack)
       if (clean !== one) value[at] = clean
     })
     return value
@@ -36,20 +47,22 @@ export function withoutBlanks<Value>(value: Value): Value {
   let isWhole = true
   for (const name in record) {
     const one = record[name]
-    if (typeof one === 'object' && one !== null) record[name] = withoutBlanks(one)
+    if (typeof one === 'object' && one !== null) record[name] = withoutBlanks(one, isGivenBack)
     else if (isBlank(name, one)) isWhole = false
   }
   if (isWhole) return value
   // Made anew: an object from which members were deleted is slow to read.
-  return Object.fromEntries(Object.entries(record).filter(([name, one]) => !isBlank(name, one))) as Value
+  const clean = Object.fromEntries(Object.entries(record).filter(([name, one]) => !isBlank(name, one)))
+  if (isGivenBack) originals.set(clean, record)
+  return clean as Value
 }
 
 /** Without an `empty`, an empty text is an error like any other text that is no JSON. */
-export function parsed(answer: unknown, empty?: Empty): unknown {
+export function parsed(answer: unknown, empty?: Empty, isGivenBack = false): unknown {
   if (typeof answer !== 'string') return answer
   if (answer === '' && empty !== undefined) return structuredClone(empty)
   try {
-    return withoutBlanks(parseJson(answer))
+    return withoutBlanks(parseJson(answer), isGivenBack)
   } catch {
     // The parser's own words would quote the answer in the console.
     throw new SyntaxError('the answer is no JSON')

@@ -297,6 +297,20 @@ test.each<[name: string, call: () => unknown, request: unknown[]]>([
   expect(sent).toEqual([['POST', ...request]])
 })
 
+test.each([(page: object) => page, JSON.stringify])(
+  'orders are handed over as the platform has listed them, with what they lack',
+  async (form) => {
+    const order = { id: 7, hotelName: null, costType: '', more: { note: null } }
+    const page = { rows: [{ applyId: 1, applyUserList: [{ orderList: [structuredClone(order)] }] }] }
+    reply = { code: 200, result: form(page) }
+    const { data } = await httpService.getNoPushApplyPage({} as never)
+    const [listed] = data!.rows![0]!.applyUserList![0]!.orderList!
+    expect(listed).toEqual({ id: 7, more: {} })
+    await httpService.callPushOrder({ expenseAccountDVDetail: [listed] } as never)
+    expect(JSON.parse(sent[1]![2] as string)).toEqual({ expenseAccountDVDetail: [order] })
+  },
+)
+
 test('reads go out without a body', async () => {
   await httpService.logout({})
   await httpService.getUser('u/1')

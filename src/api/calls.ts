@@ -47,6 +47,8 @@ interface Specials<Query, Data, Answer> {
   asks?: (query: Query) => string
   /** Reworks `data`. */
   gives?: (data: never) => Data | null | undefined | Promise<Data | null | undefined>
+  /** Some of its records go back to the platform, which wants them as they came: see `asGiven`. */
+  isGivenBack?: boolean
   /** What "there is none" stands for, in whatever form it comes: an empty list may be null, or have a code from 201 to 299. */
   nothing?: Data | null
   /** People go on without this data: an answer that has none stops nobody, unless its code is that of a failure. */
@@ -68,6 +70,7 @@ function row<Query, Data, Answer>(
     sends = JSON.stringify,
     asks,
     gives,
+    isGivenBack,
     nothing,
     isDispensable,
     isDone,
@@ -79,7 +82,7 @@ function row<Query, Data, Answer>(
       const url = address + (asks?.(query as Query) ?? '')
       const answer = await (method === 'GET' ? doGet(url) : doPost(url, asks ? '' : sends(query as Query)))
       return readOrTell(url, async () => {
-        const result = read(withoutBlanks(answer))
+        const result = read(withoutBlanks(answer, isGivenBack))
         keepRefusal(result, answer)
         const isNone = () => nothing !== undefined && saysNone(result as ServiceResult, isDispensable)
         if (gives && !isNone())

@@ -1,4 +1,4 @@
-import { memberOf, parsed, succeeded } from '../answers'
+import { asGiven, memberOf, parsed, succeeded } from '../answers'
 import { calls, either, envelope, noRows, resultOf, withBlanks } from '../calls'
 import type { Id, OfUser, Page } from '../records/common'
 import type { TripToReimburse } from '../records/home'
@@ -14,7 +14,8 @@ export const reimburseService = calls('/travel/reimburse/', {
   /** 2 in its data: it may go, once the person agrees to what the message says. */
   getPushApplyVerify: envelope<{ pushApplyVerifyList: { applyId: Id; orderIdList: Id[] }[] }, Id>(),
   callPushOrder: envelope<PushOrderRequest>({
-    sends: withBlanks,
+    sends: ({ expenseAccountDVDetail, ...push }) =>
+      withBlanks({ ...push, expenseAccountDVDetail: asGiven(expenseAccountDVDetail) }),
     isDone: ({ message }) => message === ON_ITS_WAY,
   }),
   getPushedApplyPage: either<PushedQuery, Page<PushedApplication>>({ nothing: noRows }),

@@ -1,4 +1,4 @@
-import { unpacked } from '../answers'
+import { parsed } from '../answers'
 import { body, calls, either, noRows, resultEnvelope, resultMessageEnvelope } from '../calls'
 import type { TravelApply } from '../records/application'
 import type { Id, Page } from '../records/common'
@@ -40,7 +40,8 @@ export const subsidyService = calls('/travel/', {
   }),
   getNoPushApplyPage: either<CostsQuery, Page<PushApplication>>({
     path: 'travelApply/getNoPushApplyPage',
-    gives: unpacked,
+    gives: (page: unknown) => parsed(page, null, true) as Page<PushApplication> | null,
+    isGivenBack: true,
     nothing: noRows,
   }),
   getPersonalAccountList: body<CostItemGroupQuery, CostItemGroup[]>([], {
