@@ -1,7 +1,7 @@
 import { getLan } from '@/locales'
 import httpService from '@/api'
 import type { allCalls } from './all-calls'
-import { Missing, refusal, Refused, textOf, type CallName } from './refusal'
+import { isOutOfOrder, Missing, refusal, Refused, textOf, type CallName } from './refusal'
 
 type Calls = typeof allCalls
 type Answer = { data: unknown; code?: unknown; message?: unknown } | null
@@ -42,7 +42,7 @@ const throwing = <Table = Throwing>(
  *
  *     const countries = (await read.getCountryList({})) ?? []
  */
-export const read = throwing((answer) => (Number(answer?.code ?? 0) >= 400 ? new Refused('') : new Missing()))
+export const read = throwing((answer) => (isOutOfOrder(answer) ? new Refused('') : new Missing()))
 
 const unexplainedWrite = () => new Refused(getLan('services.operateError'))
 

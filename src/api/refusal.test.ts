@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { allCalls } from './all-calls'
 import { read, write } from './read'
-import { Refused, refusal, type CallName } from './refusal'
+import { Missing, Refused, refusal, type CallName } from './refusal'
 
 let reply: unknown
 vi.mock('@/request', async (original) => ({
@@ -87,6 +87,7 @@ test.each<[answer: object, reason: string]>([
 })
 
 test.each([
+  [{ code: 500, timestamp: 1767000000000, traceId: 'a81f' }, ''],
   [{ code: 500, message: 'NO' }],
   [{ code: 1, message: 'NO', data: null }],
   [{ code: 201, msg: '没有查询到数据', data: null }],
@@ -155,6 +156,10 @@ test.each<[name: string, call: keyof typeof read, found: unknown]>([
   ['partners’ activities', 'getPersonalOrderList', { rows: [], total: 0 }],
   ['announcements', 'getAnnouncementList', { rows: [] }],
   ['days for recuperation', 'findHealingRecuperation', { rows: [], total: 0 }],
+  // Who has no words for it hasn't looked either: nothing is missing yet.
+  reply = { code: 500, timestamp: 1767000000000 }
+  for (const ask of [read.getTravelApplyUserList, read.getTravelApply])
+    await expect(ask({} as never)).rejects.toSatisfy((failure) => !(failure instanceof Missing))
   ['trips', 'getUserTripPage', { success: true }],
   ['a railway account', 'getTrainUserByUserId', null],
   ['applications', 'getTravelApplyCount', 0],

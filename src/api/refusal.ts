@@ -22,6 +22,10 @@ export function refusal<Name extends CallName>(call: Name, answer: AnswerOf<Name
   return isRefused ? complaint?.reason || textOf(given) || textOf(dataOf(given)) : undefined
 }
 
+/** Whether a refusal without words is that of a service that hasn't even looked. */
+export const isOutOfOrder = (answer: { code?: unknown } | null): boolean =>
+  Number(answer?.code ?? 0) >= 400 || !!refused.get(answer as object)?.isFailure
+
 /** Thrown where a page can't do without what the platform has refused; the reason may be ''. */
 export class Refused {
   constructor(readonly reason: string) {}
@@ -112,6 +116,8 @@ function complaintIn(answer: Fields): Complaint | undefined {
   }
 }
 
+/** What platforms add for their logs. */
+const ASIDE = /^(timestamp|traceId|requestId)$/i
 const VERDICT = ['code', 'message', 'msg', 'data', 'result', 'success', 'status', 'error']
 
 /**
@@ -119,7 +125,7 @@ const VERDICT = ['code', 'message', 'msg', 'data', 'result', 'success', 'status'
  * figures tells, beside what was found or, where it refuses, a reason.
  */
 function isVerdict(record: Fields): boolean {
-  if (Object.keys(record).every((name) => VERDICT.includes(name))) return true
+  if (Object.keys(record).every((name) => VERDICT.includes(name) || ASIDE.test(name))) return true
   if (!isSet(record.code) || Number.isNaN(Number(record.code))) return false
   const beside = codeIs(record, 0, 200) ? ['data', 'result'] : ['data', 'result', 'message', 'msg']
   return beside.some((name) => name in record)
