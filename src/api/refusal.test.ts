@@ -43,6 +43,7 @@ test.each<[call: CallName, answer: unknown, reason: string | undefined]>([
   ['withdrawPushedOrder', { code: 0, data: '1', message: 'ok' }, done],
   ['saveOrderJz', { code: 2, data: null, message: 'x' }, 'x'],
   ['saveOrderJz', { code: null, data: null, message: null }, ''],
+  ['saveCheckPrice', { code: 0, data: { message: '成功' }, message: '' }, done],
   ['modifyUserCostCenter', { code: 0, data: [] }, done],
   ['updateUserDepart', { code: '200', data: null, message: '' }, done],
   ['updateUserDepart', { code: 1, data: null, message: '' }, ''],
@@ -79,6 +80,7 @@ async function verdictOf(call: CallName, answer: object): Promise<string | undef
 test.each<[answer: object, reason: string]>([
   [{ code: 500, message: 'NO' }, 'NO'],
   [{ code: '404' }, ''],
+  [{ code: 500, timestamp: 1767000000000, traceId: 'a81f' }, ''],
   [{ code: 500, message: null, data: { message: 'NO' } }, 'NO'],
 ])('no call takes %j for success', async (answer, reason) => {
   const taken: string[] = []
@@ -87,7 +89,6 @@ test.each<[answer: object, reason: string]>([
 })
 
 test.each([
-  [{ code: 500, timestamp: 1767000000000, traceId: 'a81f' }, ''],
   [{ code: 500, message: 'NO' }],
   [{ code: 1, message: 'NO', data: null }],
   [{ code: 201, msg: '没有查询到数据', data: null }],
@@ -112,6 +113,29 @@ test.each<[answer: unknown, reason: string | undefined]>([
   expect(refusal('deleteTravelApplyById', await allCalls.deleteTravelApplyById({}))).toBe(reason)
 })
 
+test.each<CallName>([
+  'hotelOrderCheck',
+  'refundHotel',
+  'idVerification',
+  'refundOrder',
+  'createHbOrder',
+  'cancelHbOrder',
+  'payHbOrder',
+  'refundHbOrder',
+  'updateHbOrderRealizeLimitTime',
+  'convertCorpPayType',
+  'startOfficialToPrivateFlow',
+  'startTourismOrderToPrivateFlow',
+  'startWithFlightRefund',
+  'cancelInquiry',
+  'submitLeaveWord',
+  'saveCommentaryInformation',
+  'saveInteraction',
+])('%s is done by 200 alone, whatever is said beside it', async (call) => {
+  expect(await verdictOf(call, { code: '200', data: { message: '成功' } })).toBe(done)
+  expect(await verdictOf(call, { code: 0, data: null, message: 'NO' })).toBe('NO')
+})
+
 test('an answer is judged as that of its own call only', async () => {
   reply = {}
   const answer = await allCalls.revokeBill({})
@@ -125,6 +149,10 @@ test('a refused question ends with the reason, and never as an empty list', asyn
   reply = { code: 500, message: 'busy' }
   await expect(read.getOrderListByApplyId({ cid: 1, applyId: 2 })).rejects.toEqual(new Refused('busy'))
   await expect(read.getTravelApplyUserList({ cid: 1 })).rejects.toEqual(new Refused('busy'))
+  // Who has no words for it hasn't looked either: nothing is missing yet.
+  reply = { code: 500, timestamp: 1767000000000 }
+  for (const ask of [read.getTravelApplyUserList, read.getTravelApply])
+    await expect(ask({} as never)).rejects.toSatisfy((failure) => !(failure instanceof Missing))
 })
 
 test.each<[name: string, answer: unknown, ask: () => Promise<unknown>]>([
@@ -156,10 +184,6 @@ test.each<[name: string, call: keyof typeof read, found: unknown]>([
   ['partners’ activities', 'getPersonalOrderList', { rows: [], total: 0 }],
   ['announcements', 'getAnnouncementList', { rows: [] }],
   ['days for recuperation', 'findHealingRecuperation', { rows: [], total: 0 }],
-  // Who has no words for it hasn't looked either: nothing is missing yet.
-  reply = { code: 500, timestamp: 1767000000000 }
-  for (const ask of [read.getTravelApplyUserList, read.getTravelApply])
-    await expect(ask({} as never)).rejects.toSatisfy((failure) => !(failure instanceof Missing))
   ['trips', 'getUserTripPage', { success: true }],
   ['a railway account', 'getTrainUserByUserId', null],
   ['applications', 'getTravelApplyCount', 0],

@@ -1,5 +1,6 @@
 import { calls, either, envelope } from '../calls'
 import type { Inquiry, InquiryKey } from '../records/inquiry'
+import { hasCode } from '../verdicts'
 
 /** Travellers bear the name of their application, or that of their papers. */
 const named = (inquiry: Inquiry | null): Inquiry | null =>
@@ -13,11 +14,14 @@ const named = (inquiry: Inquiry | null): Inquiry | null =>
 
 /** Price inquiries of international trips. */
 export const checkPriceService = calls('/travel/checkPrice/', {
-  saveCheckPrice: envelope<Inquiry & InquiryKey>(),
+  saveCheckPrice: envelope<Inquiry & InquiryKey>({ isDone: hasCode(0, 200) }),
   getInquiryDetails: either<InquiryKey, Inquiry>({
     path: 'getCheckPriceByParam',
     gives: named,
     nothing: null,
   }),
-  cancelInquiry: envelope<{ applicationNumber: string; inquiryStatus: '4' }>('cancelCheckPrice'),
+  cancelInquiry: envelope<{ applicationNumber: string; inquiryStatus: '4' }>({
+    path: 'cancelCheckPrice',
+    isDone: hasCode(200),
+  }),
 })

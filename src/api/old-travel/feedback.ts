@@ -36,7 +36,7 @@ export const feedbackService = calls('/travel/', {
     {},
     { path: 'information/getMessageBoardList', nothing: noRows },
   ),
-  submitLeaveWord: envelope<LeaveWordEntry>('information/submitMessageBoard'),
+  submitLeaveWord: envelope<LeaveWordEntry>({ path: 'information/submitMessageBoard', isDone: hasCode(200) }),
   deleteLeaveWord: body<OfMessage, Id>({}, { path: 'information/deleteByMessageBoardId', isDone: saysOne }),
   getLeaveWordDetail: body<OfMessage, LeaveWordPicture[]>([], {
     path: 'information/findByMessageBoardId',

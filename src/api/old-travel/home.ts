@@ -15,7 +15,7 @@ import { getLan, type TextKey } from '@/locales'
 import type { SignOn } from '../records/activity'
 import type { Id, OfUser, Page } from '../records/common'
 import { codeIs, isOn } from '../result'
-import { isNoSentence } from '../verdicts'
+import { hasCode, isNoSentence } from '../verdicts'
 import type { ArticleComment, CommentEntry, Like, OfArticle } from '../records/comment'
 import type { Article, HomeContent, HomeData, HomeQuery, MenuEntry } from '../records/home'
 import type { YearReport } from '../records/year-report'
@@ -47,9 +47,9 @@ export const homeMessageService = calls('/travel/home/', {
   setAllMessageToRead: resultEnvelope<OfUser & { passengerMobile?: string }>(),
   setMessageReadStatus: resultOf(unparsedResult),
   getInformationById: either<{ id: Id }, Article>(),
-  saveCommentaryInformation: envelope<CommentEntry>(),
+  saveCommentaryInformation: envelope<CommentEntry>({ isDone: hasCode(200) }),
   getCommentaryInformationList: either<OfArticle, ArticleComment[]>({ nothing: [] }),
-  saveInteraction: envelope<Like>(),
+  saveInteraction: envelope<Like>({ isDone: hasCode(200) }),
   getInformationAndBanner: either<unknown, HomeContent>(),
   getSystemNowTime: plainBody<unknown, string>(),
   getAnnouncementList: resultOf<AnnouncementQuery, Page<Announcement>>(announcementPage, { nothing: noRows }),

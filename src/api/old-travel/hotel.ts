@@ -35,7 +35,7 @@ import type {
 import type { HotelStandardQuery, HotelStandards } from '../records/standards'
 import { codeIs, type ServiceResult } from '../result'
 import { isSet, textOf } from '../refusal'
-import { hasOtherCodeThan } from '../verdicts'
+import { hasCode, hasOtherCodeThan } from '../verdicts'
 
 /** Hotels: cities, filters, standards, search, checks before booking, submission and refunds. */
 export const hotelService = calls('/travel/hotel/', {
@@ -64,11 +64,11 @@ export const hotelService = calls('/travel/hotel/', {
   }),
   createBeforeCheck: resultOf<Pick<HotelBooking, 'hotelOrderData' | 'orderCreate'>, null>(verdict),
   submitOrderBatch: resultOf<HotelBooking, Id>(submission, { isDone: isBooked }),
-  hotelOrderCheck: resultOf<HotelBooking>(submission),
+  hotelOrderCheck: resultOf<HotelBooking>(submission, { isDone: hasCode(200) }),
   submitPrivateOrderBatch: resultOf<HotelBooking, Id>(submission, { isDone: isBooked }),
   getHotelProductByProductId: body<OfferQuery, Partial<HotelProduct>>({}, { nothing: null }),
   getHotelRefundReasonList: body<InCompany & { paramName: string }, HotelRefundReason[]>([], { nothing: [] }),
-  refundHotel: answer<HotelRefund, ServiceResult>({}),
+  refundHotel: answer<HotelRefund, ServiceResult>({}, { isDone: hasCode(200) }),
   refundHotelBatch: body<HotelRefund[], HotelRefundAnswer[]>([]),
   getNewTerm: envelope({ sends: withMonth }),
   getHistoryHotelOrderList: body<PastHotelOrderPageQuery, Page<HotelOrder>>({}, { nothing: noRows }),

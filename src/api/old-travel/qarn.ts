@@ -54,7 +54,7 @@ export const qarnService = {
       nothing: noRows,
     }),
     getNextNodeQarn: envelope<unknown, EngineActivity[]>('findNextInfo'),
-    startWithFlightRefund: envelope(),
+    startWithFlightRefund: step('startWithFlightRefund'),
     isEnableQarn: envelope({ method: 'GET' }),
   }),
 

@@ -71,7 +71,7 @@ export const trainService = calls('/travel/train/', {
   checkTrainOrderBeforeSubmit: dataMsgEnvelope<TrainBooking>(verdictOnly),
   submitTrainOrder: envelope<TrainBooking>({ ...verdictOnly, isDone: hasCode(0) }),
   submitChangeTrainOrder: envelope<TrainBooking>({ ...verdictOnly, isDone: hasCode(0) }),
-  refundOrder: envelope<TrainRefund>(verdictOnly),
+  refundOrder: envelope<TrainRefund>({ ...verdictOnly, isDone: hasCode(200) }),
   getTrainOrderHistoryList: body<TrainOrderQuery, Page<TrainOrder>>([], { nothing: noRows }),
   findByTidForTrain: body<{ id: Id }, TrainRefundAmounts>({}, { nothing: null }),
   checkTicketRefund: envelope<{ id: Id; orderNum?: string }, TrainRefundCheck>(),
@@ -89,17 +89,19 @@ export const trainService = calls('/travel/train/', {
   checkTrainDateBeforeSubmitOrder: body<TrainTimeQuery, TrainConflicts>({}, { isDone: () => true }),
 
   getTrainUserByUserId: resultOf<{ userId: Id }, RailwayAccount>(railwayAccount, { nothing: null }),
-  idVerification: envelope<TrainBooking>(),
+  idVerification: envelope<TrainBooking>({ isDone: hasCode(200) }),
   saveTrainAccount: body<RailwayLogin, Counted<string>>([]),
   faceCheck: envelope<FaceCheck>({ isDone: hasOtherCodeThan(500) }),
   getHbOrderList: either<WaitQuery, Page<WaitOrder>>({ nothing: noRows }),
   getHbOrderDetail: either<{ hbOrderId: Id }, WaitOrder>(),
   getHbOrderSuccessRate: either<ChanceQuery, Chance[]>({ nothing: [] }),
-  createHbOrder: envelope<NewWait, CreatedWait[]>(),
-  cancelHbOrder: envelope<{ orderNum: string }>(),
-  payHbOrder: envelope<{ orderNum: string }>(),
-  refundHbOrder: envelope<{ orderNum: string }>(),
-  updateHbOrderRealizeLimitTime: envelope<{ orderNum: string; realizeLimitTimeType: string }>(),
+  createHbOrder: envelope<NewWait, CreatedWait[]>({ isDone: hasCode(200) }),
+  cancelHbOrder: envelope<{ orderNum: string }>({ isDone: hasCode(200) }),
+  payHbOrder: envelope<{ orderNum: string }>({ isDone: hasCode(200) }),
+  refundHbOrder: envelope<{ orderNum: string }>({ isDone: hasCode(200) }),
+  updateHbOrderRealizeLimitTime: envelope<{ orderNum: string; realizeLimitTimeType: string }>({
+    isDone: hasCode(200),
+  }),
 })
 
 interface FoundTrains {

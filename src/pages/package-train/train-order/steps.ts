@@ -1,6 +1,6 @@
 import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
-import { read } from '@/api/read'
+import { read, write } from '@/api/read'
 import type { Conflicts as Found } from '@/api/records/flight-checks'
 import type { Traveller } from '@/api/records/application'
 import type { TrainBooking, TrainConflicts } from '@/api/records/train-booking'
@@ -108,7 +108,7 @@ export async function objectionTo(question: () => Promise<unknown>): Promise<Ver
 }
 
 const areUnknownToRailway: TrainStep = (form) =>
-  objectionTo(async () => read.idVerification(await withAccount(toOrder(form))))
+  objectionTo(async () => write.idVerification(await withAccount(toOrder(form))))
 
 /** What the travellers have booked already; the person decides about each kind of collision. */
 const collidesWithOrders =
