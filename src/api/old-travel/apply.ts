@@ -127,10 +127,10 @@ export const travelApplyService = {
     checkBudgetInfoIsModify: body<unknown, FinanceReply>({}),
     batchUpdateOrderCreateBudget: body({}, { isDone: saysOne }),
     findControlId: body<unknown, Id>({}, { nothing: null }),
-    // Its list stands where others say what is wrong.
+    // Its list stands where others say what is wrong, which may begin with a bracket, too.
     subjectFeedback: body<unknown, FinanceReply>(
       {},
-      { nothing: null, isDone: ({ data }) => /^\s*\[/.test(data?.msg ?? '') || undefined },
+      { nothing: null, isDone: ({ data }) => /^\s*\[\s*[{\]]/.test(data?.msg ?? '') || undefined },
     ),
     countCompanyBillItemByOrderId: body<(Id | undefined)[], { data?: Id }>({}),
     countCompanyBillItemByOrderNum: either<Id[], Id>({ nothing: 0 }),

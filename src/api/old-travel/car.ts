@@ -12,6 +12,7 @@ import type {
 } from '../records/car'
 import type { CarModel, CarSource } from '../records/choices'
 import type { Id, InCompany, Page } from '../records/common'
+import { textOf } from '../refusal'
 import { codeIs } from '../result'
 import { hasNewId, hasOtherCodeThan, inData } from '../verdicts'
 
@@ -33,7 +34,8 @@ export const carService = calls('/travel/', {
     {},
     {
       path: 'travelApply/openapi/createApplyNew',
-      isDone: inData(hasOtherCodeThan(500)),
+      // Suppliers that have nothing to say have heard of it.
+      isDone: ({ data }) => !textOf(data) || hasOtherCodeThan(500)(data),
     },
   ),
   getSourcesCar: resultOf<InCompany, CarSource[]>(suppliers, { path: 'car/getSourcesCar', nothing: [] }),

@@ -39,7 +39,7 @@ export const orderService = {
     /** How many orders of an application are still on their way. */
     getOrderingCountByApplyId: body<{ cid: Id; applyId: Id }, number>(
       {},
-      'orderCreate/getOrderingCountByApplyId',
+      { path: 'orderCreate/getOrderingCountByApplyId', nothing: 0 },
     ),
     dealEvaluateOrder: body<{ orderNums: string[] }, { data?: ReviewState[] }>(
       {},

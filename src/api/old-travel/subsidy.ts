@@ -60,5 +60,9 @@ export const subsidyService = calls('/travel/', {
     path: 'citymanage/loadCategory',
     nothing: [],
   }),
-  getSaveOrderJzVerify: resultEnvelope<object, CostItemVerdict>('orderCreate/getSaveOrderJzVerify'),
+  getSaveOrderJzVerify: resultEnvelope<object, CostItemVerdict>({
+    path: 'orderCreate/getSaveOrderJzVerify',
+    // Its type tells what the words in it mean. Without one they praise.
+    isDone: ({ data }) => !!data || undefined,
+  }),
 })
