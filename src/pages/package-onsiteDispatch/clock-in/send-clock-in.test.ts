@@ -1,5 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ClockIn } from '@/api/records/onsite'
+import { Refused } from '@/api/refusal'
+import { setClock } from '@/platform/clock'
 import { unsure } from '@/utils/tell-failure'
 import { sendingClockIns } from './send-clock-in'
 
@@ -9,10 +11,15 @@ const platform = vi.hoisted(() => ({
   isLost: false,
   isDown: false,
   isStuck: false,
+  refuses: undefined as (() => void) | undefined,
 }))
 vi.mock('@/api', () => ({
   default: {
     async submitOnsiteRecord(sent: ClockIn) {
+      if (platform.refuses) {
+        platform.refuses()
+        return { code: 500 }
+      }
       platform.records.push(sent)
       if (!platform.isLost) return { code: 200 }
       platform.isDown = true
@@ -29,7 +36,16 @@ vi.mock('../clock-ins', () => ({
   },
 }))
 
-beforeEach(() => Object.assign(platform, { records: [], isLost: false, isDown: false, isStuck: false }))
+afterEach(() => setClock())
+beforeEach(() =>
+  Object.assign(platform, {
+    records: [],
+    isLost: false,
+    isDown: false,
+    isStuck: false,
+    refuses: undefined,
+  }),
+)
 
 test('what was forgotten is sent once from its sheet, and the next sheet sends another', async () => {
   vi.useFakeTimers()
@@ -86,4 +102,25 @@ test('a list that hangs costs nobody more than a few seconds of the time that co
   void sendingClockIns(() => '1').send(DAY, { location: '东门' })
   await vi.advanceTimersByTimeAsync(5000)
   expect(platform.records).toHaveLength(1)
+})
+
+test.each([
+  ['only the copy that a browser sends by itself', '17:40:00', 'done'],
+  ['the clock-in, at the place where the day has begun', '08:30:00', 'refused'],
+])('after a list that hung, the time tells that the platform has refused %s', async (_, time, expected) => {
+  vi.useFakeTimers()
+  setClock(new Date(`${DAY}T17:41:10+08:00`))
+  platform.isStuck = true
+  platform.refuses = () => {
+    platform.isStuck = false
+    platform.records = [{ location: '东门', replenishTime: `${DAY} ${time}` }]
+  }
+  const sending = sendingClockIns(() => '1')
+    .send(DAY, { location: '东门' })
+    .then(
+      () => 'done',
+      (failure) => (failure instanceof Refused ? 'refused' : failure),
+    )
+  await vi.runAllTimersAsync()
+  expect(await sending).toBe(expected)
 })

@@ -1,9 +1,10 @@
 import httpService from '@/api'
 import type { Id } from '@/api/records/common'
-import type { ClockInRecord } from '@/api/records/onsite'
+import type { ClockIn, ClockInRecord } from '@/api/records/onsite'
 import { Refused, refusal } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
+import { readMoment } from '@/utils/date-format'
 import { added, formSender } from '@/utils/sending-once'
 import { ofDispatch, readClockIns } from '../clock-ins'
 
@@ -13,6 +14,8 @@ type Sent = Pick<ClockInRecord, 'location' | 'replenishTime' | 'replenishLocatio
 const SAME_MS = 60 * 60_000
 /** The platform notes the minute in which a clock-in arrives: a list that hangs may not cost one. */
 const PATIENCE = 3000
+/** So far a phone's clock may be ahead of the platform's. */
+const CLOCKS_APART = 5 * 60_000
 
 /**
  * A day has room for two: one that is sent again after a lost answer would use it up. What was forgotten is another one as
@@ -38,25 +41,35 @@ export function sendingClockIns(applyId: () => Id) {
   async function send(day: string, sent: Sent): Promise<void> {
     const among = async () =>
       ((await readClockIns(applyId()))[day] ?? []).map((one) => ({ ...one, id: one.replenishTime }))
-    const arrival = added({
-      among,
-      maker: null,
-      facts: sent.replenishTime
-        ? { replenishTime: sent.replenishTime, replenishLocation: sent.replenishLocation }
-        : { location: sent.location },
-      result: () => true,
-    })
+    const arrivalAmong = (rows: typeof among) =>
+      added({
+        among: rows,
+        maker: null,
+        facts: sent.replenishTime
+          ? { replenishTime: sent.replenishTime, replenishLocation: sent.replenishLocation }
+          : { location: sent.location },
+        result: () => true,
+      })
     // Nobody misses a clock-in because a list can't be had.
     const before = async () => {
       const known = await Promise.race([among().catch(among), pause(PATIENCE)]).catch(() => undefined)
       isBlind = !known
       return known
     }
+    const tappedAt = timestamp()
+    const isRecent = ({ replenishTime = '' }: ClockIn) =>
+      !!sent.replenishTime || Number(readMoment(replenishTime)) >= tappedAt - CLOCKS_APART
+    const arrival = arrivalAmong(among)
+    const arrivalByTime = arrivalAmong(async () => (await among()).filter(isRecent))
+    // Over a connection that breaks, the browser sends a copy, and only that one is refused. Where nobody knows what was there
+    // before, the time tells whether the first has arrived: of what was forgotten it is a fact already.
+    const find: typeof arrival.find = (known, isRefused) =>
+      known || !isRefused ? arrival.find(known, isRefused) : arrivalByTime.find([], isRefused)
     turn++
     try {
       await sendingOf(day, sent)({ day, ...sent }, async () => ({
         work: () => submit(sent),
-        arrival: { ...arrival, before },
+        arrival: { before, find },
       }))
     } finally {
       turn++
