@@ -5,7 +5,7 @@ import { dayFromNow } from '../sandbox/state/clock'
 import type { Phone } from '../sandbox/test-client'
 import { urlTranParams } from '../src/utils/common/route-params'
 import { usePhone } from './phone'
-import { demandFaults, onTop, openPage, readHotelOrders, sees, tap } from './steps'
+import { demandFaults, onTop, openPage, readHotelOrders, sees, seesFailure, tap } from './steps'
 
 /**
  * The platform on a bad day: services refuse, or take their time. Each row stands for a cause that many pages share, not for
@@ -227,7 +227,7 @@ test.each(Object.entries(buttons))(
     await demandFaults(page, { kind: 'refused', path: refused })
     await page.reload()
     await press(page)
-    await page.locator('html[data-toast*="服务繁忙"]').waitFor({ state: 'attached' })
+    await seesFailure(page)
     await demandFaults(page)
     expect(await find(client)).toEqual(before)
   },

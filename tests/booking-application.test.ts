@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, setParameters, tap } from './steps'
+import { demand, demandFaults, onTop, readMessage, sees, seesFailure, setParameters, tap } from './steps'
 
 const { meet } = usePhone('generous')
 
@@ -80,7 +80,7 @@ test('whoever has not asked to fly gets no ticket, though the trip is booked for
   await onTop(page).getByRole('checkbox', { name: '王建业' }).tap()
   await demandFaults(page, { kind: 'refused', path: 'getOverTimeApplyByUserId', times: 1 })
   await tap(page, '确定（已选1人）')
-  await sees(page, '服务繁忙')
+  await seesFailure(page)
   await tap(page, '确定（已选1人）')
   await tap(page, '查询')
   await sees(page, '共查询到')

@@ -13,6 +13,7 @@ import {
   readPicture,
   readSms,
   sees,
+  seesFailure,
   tap,
 } from './steps'
 
@@ -257,7 +258,7 @@ describe('an edition whose accounts live in the user centre', () => {
       await newPassword.fill('Blue!River2050')
     await demandFaults(page, { kind: 'refused', path: 'modifypswforsecurity', times: 1 })
     await tap(page, '确定')
-    await sees(page, '服务繁忙')
+    await seesFailure(page)
     await tap(page, '确定')
     await sees(page, '修改密码成功')
     await field(page, '请输入密码').fill('Blue!River2050')

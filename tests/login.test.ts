@@ -15,6 +15,7 @@ import {
   readPicture,
   readSms,
   sees,
+  seesFailure,
   tap,
   typeLogin,
 } from './steps'
@@ -247,7 +248,7 @@ test('a busy platform hides no form from people, and uses up no code', async () 
   await demandFaults(page, { kind: 'refused', path: 'checkVerIfCode', times: 1 })
   await bySms(page)
   await page.locator('.policy-consent input').check()
-  await sees(page, '服务繁忙')
+  await seesFailure(page)
   await page.locator('.company-picker').tap()
   await sees(page, '晨岭科技有限公司')
   for (const path of ['loginVerification', 'loginContext']) {
@@ -255,7 +256,7 @@ test('a busy platform hides no form from people, and uses up no code', async () 
     // The same word about the tap before would pass for the answer to this one, which is still under way.
     await page.locator('.dialog-toast').waitFor({ state: 'detached' })
     await tap(page, '登录')
-    await sees(page, '服务繁忙')
+    await seesFailure(page)
   }
   await tap(page, '登录')
   await sees(page, '李岚，')

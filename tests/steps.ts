@@ -12,12 +12,14 @@ export const tap = (page: Page, name: string) => page.getByRole('button', { name
 export const openPage = (page: Page, address: string) =>
   page.evaluate((hash) => (location.hash = hash), `#/src/pages/${address}`)
 
-/** It shows now, or was a toast since the latest tap. */
-export const sees = (page: Page, text: string) =>
-  page
-    .getByText(text)
-    .filter({ visible: true })
-    .or(page.locator(`html[data-toast*=${JSON.stringify(text)}]`))
+/** One of them shows now, or was a toast since the latest tap. */
+export const sees = (page: Page, ...texts: string[]) =>
+  texts
+    .flatMap((text) => [
+      page.getByText(text).filter({ visible: true }),
+      page.locator(`html[data-toast*=${JSON.stringify(text)}]`),
+    ])
+    .reduce((one, other) => one.or(other))
     .first()
     .waitFor({ state: 'attached' })
 
@@ -25,6 +27,10 @@ const eighth = `${dayFromNow(-31).slice(0, 7)}-08`
 const monday = dayAfter(eighth, (8 - new Date(eighth).getUTCDay()) % 7)
 /** Monday and Tuesday of a trip that is over, and still to be settled: neither a weekend nor the end of a month is near. */
 export const pastDays = { startDate: monday, endDate: dayAfter(monday) }
+
+/** That a service is out of order: not every platform says it in words of its own. */
+export const seesFailure = (page: Page) =>
+  sees(page, '服务繁忙', '网络出了问题', '操作失败', '请求服务出现异常')
 
 const DOUBLE_TAP = 250
 

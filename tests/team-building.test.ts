@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, tap } from './steps'
+import { demand, demandFaults, onTop, readMessage, sees, seesFailure, tap } from './steps'
 import { chooseCity, formRow } from './trip-form'
 
 const { meet, openAs } = usePhone('generous')
@@ -92,7 +92,7 @@ test('a day out that was written on elsewhere is replaced only by a yes', async 
   // What was refused has left nothing there that could be this page's own.
   await demandFaults(page, { kind: 'refused', path: 'teamBuilding/save' })
   await tap(page, '暂存')
-  await sees(page, '服务繁忙')
+  await seesFailure(page)
   await demandFaults(page)
   await save({ id, remark: '带上雨具' })
   await tap(page, '暂存')

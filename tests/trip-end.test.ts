@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { dayAfter } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demandFaults, onTop, pastDays, readMessage, sees, setParameters, tap } from './steps'
+import { demandFaults, onTop, pastDays, readMessage, sees, seesFailure, setParameters, tap } from './steps'
 
 const { meet, openAs } = usePhone('terse')
 
@@ -126,7 +126,7 @@ test('on its last day the end of a trip can be corrected, and whoever closes the
     (await client.post('/travel/travelApply/confirmedDetail', { id: '1' })).data.result.applyConfirm
   // Nobody knows yet whether there must be pictures.
   await tap(page, '确认结束')
-  await sees(page, '服务繁忙')
+  await seesFailure(page)
   await demandFaults(page)
   await tap(page, '确认结束')
   await sees(page, '一键截图')

@@ -7,7 +7,7 @@ import { checkApplication, modeOf, openRequest } from '../protocol/request.ts'
 import { answerShapes } from '../shapes/answers/index.ts'
 import type { Platform } from '../state/platform.ts'
 import { answerWentOut, faultsFor, letOthersPass } from './faults.ts'
-import { formsIn, wordingOf } from './forms.ts'
+import { formsIn, OUT_OF_ORDER, wordingOf } from './forms.ts'
 import { limitParts, turnLists } from './order.ts'
 import { Refusal, status } from './refusal.ts'
 import { once, type Result } from './repeats.ts'
@@ -24,8 +24,6 @@ export interface Exchange {
   platform: Platform
 }
 
-const REFUSED = { code: 500, message: '服务繁忙' }
-
 /** One request from its arrival to its answer, with whatever shall go wrong on the way. */
 export async function answer(exchange: Exchange): Promise<void> {
   const { request, response, platform } = exchange
@@ -36,7 +34,7 @@ export async function answer(exchange: Exchange): Promise<void> {
     if (faults.slow) await pause(faults.slow.ms ?? 1000)
     if (faults.status) throw new Refusal(faults.status.status ?? status.failed, 'on demand')
     const result = faults.refused
-      ? JSON.stringify(wordingOf(formsIn(exchange.cookies), address.pathname).answer(REFUSED))
+      ? JSON.stringify(wordingOf(formsIn(exchange.cookies), address.pathname).answer(OUT_OF_ORDER))
       : await once(exchange, address.pathname, () => work(exchange, address))
     if (faults.outOfOrder) await letOthersPass(platform)
     if (faults.lostAnswer) return void request.socket.destroy()

@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto'
 import { File } from '../area.ts'
 import { dayAfter } from '../state/clock.ts'
+import { toldDone } from './done.ts'
 import { toldNothing } from './nothing.ts'
+import { Refusal, status } from './refusal.ts'
 
 /**
  * Travel platforms that keep to the same protocol word their answers otherwise. A browser with the cookie `forms` is
@@ -47,6 +49,10 @@ const allForms = [
   'envelopes',
   /** A second copy of a request is refused. */
   'copies',
+  /** Praise for what is done, and refusals without a code of their own where only 200 says so. */
+  'praise',
+  /** Nothing at all where that is enough, and no reason why a service is out of order. */
+  'curt',
 ] as const
 export type Form = (typeof allForms)[number]
 
@@ -67,9 +73,10 @@ const platforms = {
     'empties',
     'codes',
     'envelopes',
+    'curt',
   ],
   /** Gives all that any platform does. */
-  generous: ['blanks', 'days', 'flags', 'verdicts', 'names', 'lists', 'ids', 'traces'],
+  generous: ['blanks', 'days', 'flags', 'verdicts', 'names', 'lists', 'ids', 'traces', 'praise'],
 } satisfies Record<string, Form[]>
 export type PlatformKind = keyof typeof platforms
 
@@ -89,6 +96,9 @@ export interface Wording {
 const asItIs = (value: unknown) => value
 const ownWording: Wording = { answer: asItIs, question: asItIs }
 
+/** What a service says that is out of order. */
+export const OUT_OF_ORDER = { code: 500, message: '服务繁忙' }
+
 /** Other systems behind the same address, with ids of their own. */
 const OTHER_SYSTEM = /^\/(travel\/api\/qarn|nkvx|member)\//
 
@@ -99,11 +109,16 @@ export function wordingOf(wanted: ReadonlySet<Form>, path: string): Wording {
   return {
     answer(value) {
       if (value === undefined || value instanceof File) return value
-      const given = toldNothing(JSON.parse(JSON.stringify(value)), forms, path)
+      if (forms.has('curt') && value === OUT_OF_ORDER) return { code: 500, ...trace() }
+      const given = toldDone(toldNothing(JSON.parse(JSON.stringify(value)), forms, path), forms, path)
+      if (given === undefined) return given
       const answer = reworded(given, isList(given) ? forms : without(forms, 'rowIds', 'cents'))
       return forms.has('traces') ? traced(answer) : answer
     },
-    question: (value) => plain(value, forms),
+    question(value) {
+      if (nothingIn(forms) !== undefined && path.endsWith('/callPushOrder')) checkCosts(value as Handover)
+      return plain(value, forms)
+    },
   }
 }
 
@@ -119,10 +134,22 @@ const isList = (answer: unknown): boolean =>
   Array.isArray(answer) ||
   (isRecord(answer) && [answer.rows, answer.data, answer.result].some((inside) => isList(inside)))
 
+const trace = () => ({ timestamp: Date.now(), traceId: randomUUID() })
 const traced = (answer: unknown): unknown =>
   isRecord(answer) && 'code' in answer && ('message' in answer || 'msg' in answer)
-    ? { ...answer, timestamp: Date.now(), traceId: randomUUID() }
+    ? { ...answer, ...trace() }
     : answer
+
+interface Handover {
+  expenseAccountDVDetail?: Fields[]
+}
+
+/** Costs are handed over as they were listed, and where all fields are named, each line has these. */
+function checkCosts({ expenseAccountDVDetail: costs = [] }: Handover): void {
+  const lacks = (cost: Fields) => ['hotelName', 'costType', 'takeOffTime'].find((name) => !(name in cost))
+  const lost = costs.map(lacks).find((name) => name)
+  if (lost) throw new Refusal(status.badRequest, `a cost has lost its field ${lost}`)
+}
 
 /** These always arrive as what they are: a verdict, and states that clients compare strictly. */
 const AS_IT_IS = /^(code|message|msg|status|aprvStatus|typeId|totalSize|result)$/

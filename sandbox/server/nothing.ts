@@ -14,12 +14,16 @@ const PARAMETERS = /\/(getSystemParam(eters)?|getBatchParamSetting|getManagement
  */
 const EXCEPTIONS = /budgetStatus|(validateCode|screenShot)$/i
 const NOT_FOUND = 201
+const NONE = '没有查询到数据'
+/** A number by itself. */
+const COUNT = /\/getOrderingCountByApplyId$/
 
 /** How a platform says that there is nothing, where it doesn't send a list without rows. */
 export function toldNothing(answer: unknown, forms: ReadonlySet<Form>, path: string): unknown {
   const looks = LOOKS.test(path) && ![PARAMETERS, EXCEPTIONS].some((spared) => spared.test(path))
   const given = forms.has('empties') ? withoutEmpty(answer, looks ? isEmpty : isEmptyList) : answer
   const isTold = forms.has('codes') && looks
+  if (isTold && given === 0 && COUNT.test(path)) return { code: NOT_FOUND, data: null, message: NONE }
   return isTold && isRecord(given) ? withCode(given) : given
 }
 
@@ -48,5 +52,5 @@ function withCode(envelope: Fields): Fields {
   const name = ['data', 'result'].find((one) => one in envelope)
   const hasFound = !name || (envelope[name] !== null && !isEmpty(envelope[name]))
   if (hasFound || !['0', '200'].includes(String(envelope.code))) return envelope
-  return { ...envelope, code: NOT_FOUND, [name === 'data' ? 'message' : 'msg']: '没有查询到数据' }
+  return { ...envelope, code: NOT_FOUND, [name === 'data' ? 'message' : 'msg']: NONE }
 }
