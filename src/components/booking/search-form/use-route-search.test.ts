@@ -115,6 +115,21 @@ it('whoever is free to book doesn’t only look round, though the rank was refus
   expect(basis.way).toBeUndefined()
 })
 
+it('whoever only looks round goes on though the rank hangs', async () => {
+  vi.useFakeTimers()
+  vi.mocked(httpService.getRankById).mockReturnValue(new Promise(() => {}))
+  const { basis } = searchFor('train')
+  void basis.start()
+  await vi.advanceTimersByTimeAsync(1000)
+  basis.onlyQuery()
+  const goOn = vi.fn()
+  void basis.filledIn().then(goOn)
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
+  expect(goOn).toHaveBeenCalled()
+  expect(basis.way).toBe('query')
+})
+
 it('nothing is looked for on a trip that is over, though nobody has tapped on its day', async () => {
   vi.mocked(httpService.getRankById).mockResolvedValue({ data: { isApplyRelation: 1 } } as never)
   const { basis, form, find } = searchFor('flight')

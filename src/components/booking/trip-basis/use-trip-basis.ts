@@ -80,6 +80,9 @@ interface Page {
 const isBound = (rank: Rank | null | undefined): boolean =>
   rank === undefined || (!isNullOrUndefined(rank?.isApplyRelation) && !codeIs(rank?.isApplyRelation, 0))
 
+const PATIENCE = 3000
+const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
+
 const isOwn = ({ userId }: Traveller): boolean => looseEqual(userId, loginContext().userId)
 
 export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): TripBasis {
@@ -120,8 +123,8 @@ export function useTripBasis({ kind, most = 5, onBound, onEmergency }: Page): Tr
     async filledIn() {
       await filling
       basis.settings = await settings.known()
-      // Whoever only looks round needs no rank; whoever is free to book doesn't only look round.
-      if (basis.way === 'query') await basis.isFree().catch(() => {})
+      // Whoever is free to book doesn't only look round; whoever only looks round needs no rank, and may go on while it hangs.
+      if (basis.way === 'query') await Promise.race([basis.isFree().catch(() => {}), pause(PATIENCE)])
     },
 
     async isFree() {
