@@ -317,6 +317,7 @@ function issue(platform: Platform, order: FlightOrder): void {
     tellOf(platform, order, '成功', `票号${order.ticketNum}`)
     if (!old) return
     order.checkChangeFee = order.preChangeFee
+    order.totalAmount = Number(order.addFee) + Number(order.preChangeFee)
     Object.assign(old, { orderStatus: flightStatus.changed, ticketStatus: '_70_EXCHANG' })
   })
 }
@@ -461,7 +462,8 @@ export function changeTicket(
       preChangeFee,
       changeReason: sent.changeReason ?? sent.changeTypeVal,
       checkChangeFee: 0,
-      totalAmount: addFee + preChangeFee,
+      // What the company pays is only added up once there is a ticket.
+      totalAmount: ticket.corpPayType ? addFee + preChangeFee : 0,
       corpPayType: ticket.corpPayType,
       auditUserList: sent.passengerList?.[0]?.auditUserList ?? [],
     },

@@ -51,7 +51,7 @@ export function changeCosts(order: FlightOrder): Costs {
 /** Until a ticket is issued, its sum may still be 0: the difference in price counts all the same, also of a cheaper seat. */
 function sumOfChange(order: Pick<FlightOrder, 'orderStatus' | 'totalAmount' | 'addFee'>): number {
   const sum = accAdd(order.totalAmount ?? order.addFee, 0)
-  if (!isIn(order, booked, issuing)) return sum
+  if (!isIn(order, booked, issuing, changing)) return sum
   const difference = accAdd(order.addFee ?? sum, 0)
   return sum ? Math.max(sum, difference) : difference
 }

@@ -11,7 +11,7 @@ test.each<[string, Partial<FlightOrder>, number[]]>([
   ['not added up yet', { orderStatus: 40100, totalAmount: 0 }, [300, 300, 1000, 1300, 0]],
   [
     'not added up yet, for a cheaper seat',
-    { orderStatus: 20000, totalAmount: 0, addFee: -200 },
+    { orderStatus: 50301, totalAmount: 0, addFee: -200 },
     [-200, -200, 1500, 1300, 0],
   ],
   ['cancelled', { orderStatus: 30000 }, [300, 300, 1000, 1300, 0]],

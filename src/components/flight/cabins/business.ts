@@ -291,6 +291,7 @@ export async function chooseCabin(
     hasApplication(opening),
     order ? undefined : readTests(opening),
   ])
+  // The order asks for late ones again, and waits for them.
   const known = async () => [...(await asked), await policy.inTime()] as const
   const [rules, isLooking, isThere, isApplied, tests, found] = await withLoading(known, getLan('ordering'))
   const cabin = {
