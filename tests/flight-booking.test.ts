@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
+import type { Phone } from '../sandbox/test-client'
 import { usePhone } from './phone'
 import { confirmOrder, demand, demandFaults, logIn, onTop, order, readMessage, sees, tap } from './steps'
 import { chooseRoute, lookForSeats } from './ticket-form'
@@ -202,16 +203,26 @@ it('a ticket is changed for a cheaper flight, and what comes back is the same on
   await sees(page, '我的差标')
 })
 
-it.each([
+/** Somebody from outside, whose travels 市场部 pays. */
+async function enter(client: Phone, userCnName: string): Promise<string> {
+  const person = { userCnName, mobilePhone: '13900001111', idNumber: 'H12345678', rankId: '33' }
+  const place = { costCenterId: '100102', personType: 1, enable: '1' }
+  return (await client.post('/travel/home/addOtherUser', { ...person, ...place })).data.data.userId
+}
+
+it.each<[string, string, { userId?: string; isEmergency?: 1; guest?: string }, string]>([
   ['by somebody who needs none', 'zhouqing', { userId: '2003' }, '财务部'],
   ['in an emergency', 'lilan', { isEmergency: 1 }, '研发中心'],
+  ['for somebody from outside', 'zhouqing', { userId: '2003', guest: '顾问甲' }, '市场部'],
 ])(
   'a ticket that was booked without an application %s is changed for the same reason and costs',
   async (_, account, special, costCenter) => {
-    const { phoneOf, add } = meet()
+    const { phoneOf, clientOf, add } = meet()
     const type = { travelTypeId: '3004', travelType: '培训', costItemID: '内训师认证' }
     const why = { reason: '区域述职', ...type }
-    await add({ orders: [{ ...special, ...why }] })
+    const { guest, ...ticket } = special
+    const replaceUserId = guest && (await enter(await clientOf(account), guest))
+    await add({ orders: [{ ...ticket, ...why, ...(replaceUserId && { replaceUserId }) }] })
     const page = await phoneOf(account)
     await chooseOtherSeat(page)
     await sees(page, costCenter)

@@ -25,7 +25,8 @@ export async function askAbout<Record>(
   try {
     return await question()
   } catch (failure) {
-    if (failure instanceof Refused && (isOutsider(person) || (await isKept(person)))) return null
+    if (!(failure instanceof Refused)) throw failure
+    if (isOutsider(person) || (await findOutsider(person))) return null
     throw failure
   }
 }
@@ -44,11 +45,13 @@ export async function findOutsiders(userCnName: string, offset = 0, size = 10): 
 const readKept = (): Promise<readonly User[]> =>
   asGiven(wholeList(({ offset, size }) => findOutsiders('', offset, size)))
 
-/** An order says nothing of where its traveller belongs: whoever is from outside stands on the list of the colleague who books. */
-async function isKept(person: Person): Promise<boolean> {
-  if (isOfHouse(person)) return false
-  const kept = await readKept().catch(() => [])
-  return kept.some(({ userId }) => looseEqual(userId, person.userId))
+/**
+ * Whoever is from outside, as the own list has him or her: an order says nothing of where its traveller belongs. Undefined also
+ * while the list can't be read.
+ */
+export async function findOutsider(person: Person): Promise<User | undefined> {
+  const kept = isOfHouse(person) ? [] : await readKept().catch(() => [])
+  return kept.find(({ userId }) => looseEqual(userId, person.userId))
 }
 
 /** Whoever is from outside can be stopped: nobody chooses them any more. Of those whom colleagues keep, nobody knows. */

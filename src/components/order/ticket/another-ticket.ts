@@ -4,7 +4,7 @@ import type { Id } from '@/api/records/common'
 import type { User } from '@/api/records/people'
 import { loginContext } from '@/session'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
-import { askAbout } from '@/utils/person-record'
+import { askAbout, findOutsider } from '@/utils/person-record'
 import { discreetly } from '@/utils/retry-once'
 
 /** Another ticket takes the place of one that somebody has: what is looked for, and how it is known that it has arrived. */
@@ -36,11 +36,13 @@ export async function readTravel<Order extends BookedTicket>(
   record.catch(() => undefined)
   const application = isNullOrUndefined(applyId) ? null : await read.getTravelApplyById({ id: applyId! })
   const applied = application?.travelApplyUsers?.find((one) => looseEqual(one.userId, userId))
-  const user = await askAbout({ ...applied, userId: userId! }, () => record)
-  const rankId = user?.rankId ?? applied?.rankId ?? order.replaceRankId
+  const person = { ...applied, userId: userId! }
+  const known =
+    ((await askAbout(person, () => record)) as Traveller | null) ?? applied ?? (await findOutsider(person))
+  const rankId = known?.rankId ?? applied?.rankId ?? order.replaceRankId
   return {
     order,
-    passenger: { ...((user as Traveller | null) ?? applied), rankId, userId: userId!, ...booked },
+    passenger: { ...known, rankId, userId: userId!, ...booked },
     application: application ?? undefined,
   }
 }
