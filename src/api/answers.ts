@@ -51,8 +51,9 @@ export function withoutBlanks<Value>(value: Value, isGivenBack = false): Value {
     else if (isBlank(name, one)) isWhole = false
   }
   if (isWhole) return value
-  // Made anew: an object from which members were deleted is slow to read.
-  const clean = Object.fromEntries(Object.entries(record).filter(([name, one]) => !isBlank(name, one)))
+  // Made anew: an object from which members were deleted is slow to read. A loop, since lists are long and phones slow.
+  const clean: Record<string, unknown> = {}
+  for (const name in record) if (!isBlank(name, record[name])) clean[name] = record[name]
   if (isGivenBack) originals.set(clean, record)
   return clean as Value
 }
