@@ -7,7 +7,6 @@ import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { allowOrderFlightNoAprv } from '@/utils/flight/flightUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { BaseBill } from './base-bill'
-import { application } from './bill-kinds'
 import type { ConfirmFlights } from './flow-bill'
 import type { ApprovalPayload, BillRecord, SubmitCheck } from './records'
 
@@ -16,7 +15,7 @@ const CAREFUL_ABOVE = 80
 /** An application of any kind but a car's: it asks about approval flows, flights and the budget. */
 export class ApplyBill extends BaseBill {
   constructor(billType: string = billTypeTravel.apply) {
-    super(billType, application)
+    super(billType)
   }
 
   override async beforeSumit(bill: BillRecord): Promise<SubmitCheck> {

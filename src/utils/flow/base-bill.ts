@@ -7,7 +7,7 @@ import { isNullOrUndefined } from '@/utils/commonUtil'
 import { withLoading } from '@/utils/ModalsManager'
 import { approversAreChosen } from '@/utils/company-settings/approval'
 import { readSettings } from '@/utils/settings'
-import { applicationTypes, decision, plainBill, sendDecision, type BillKind } from './bill-kinds'
+import { applicationTypes, billKind, decision, sendDecision } from './bill-kinds'
 import { chooseInOwnFlow } from './choose-approvers'
 import { FlowBill, isNamedApprover, type ConfirmFlights, type Outcome } from './flow-bill'
 import { renewSnapshot } from './snapshot'
@@ -16,13 +16,7 @@ import type { ApprovalAction, ApprovalLink, ApprovalPayload, NextApprover, BillR
 /** A bill in the platform's own approval flow. */
 export class BaseBill extends FlowBill {
   readonly flowSource = flowSource.travel
-
-  constructor(
-    billType: string,
-    readonly kind: BillKind = plainBill,
-  ) {
-    super(billType)
-  }
+  readonly kind = billKind(this.billType)
 
   isApprover(link: ApprovalLink | undefined, context: LoginContext, bill: BillRecord): boolean {
     return isNamedApprover(link, context) && this.kind.isWaiting(bill)

@@ -68,7 +68,7 @@ const applicationAction = (payload: ApprovalPayload): ApprovalAction => ({
   creditFractionEmpty: false,
 })
 
-export const plainBill: BillKind = {
+const plainBill: BillKind = {
   call: 'aprvBill',
   isWaiting: ({ aprvStatus }) => aprvStatus === 2,
   isApprovedByTraveller: true,
@@ -102,7 +102,7 @@ const costConfirmation: BillKind = {
   isApprovedByTraveller: false,
 }
 
-export const application: BillKind = {
+const application: BillKind = {
   ...plainBill,
   action: applicationAction,
   call: 'applyAprvBill',
@@ -118,8 +118,13 @@ const car: BillKind = {
   lastStepState: decision.reject,
 }
 
-/** Applications have a class of their own; a type that stands nowhere is a plain bill. */
-export const billKinds = new Map<string, BillKind>([
+/** Cars go their own way. */
+export const applicationTypes: readonly string[] = applicationKinds
+  .map(({ billType, approvalType = billType }) => approvalType)
+  .filter((type) => type !== billTypeTravel.car)
+
+const billKinds = new Map<string, BillKind>([
+  ...applicationTypes.map((type) => [type, application] as const),
   [billTypeTravel.flight, flight],
   [billTypeTravel.flightChange, flight],
   [billTypeTravel.toPrivateFlightChange, flight],
@@ -134,7 +139,5 @@ export const billKinds = new Map<string, BillKind>([
   [billTypeTravel.recuperateOrderRefundApprove, recuperationRefund],
 ])
 
-/** Cars go their own way. */
-export const applicationTypes: readonly string[] = applicationKinds
-  .map(({ billType, approvalType = billType }) => approvalType)
-  .filter((type) => type !== billTypeTravel.car)
+/** A type that stands nowhere is a plain bill. */
+export const billKind = (billType: string): BillKind => billKinds.get(billType) ?? plainBill

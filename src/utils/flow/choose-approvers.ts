@@ -15,7 +15,7 @@ import { isNullOrUndefined, isOn, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { ownBillsAreBarred } from '@/utils/company-settings/approval'
 import { readSettings } from '@/utils/settings'
-import { applicationTypes, billKinds, application, plainBill } from './bill-kinds'
+import { applicationTypes, billKind, type BillKind } from './bill-kinds'
 import { startsInEngine } from './starts-in-engine'
 import type { NextApprover, BillRecord, BillTraveller } from './records'
 
@@ -96,7 +96,7 @@ export async function chooseInOwnFlow(
   billType: string,
   asker = currentPage(),
 ): Promise<OwnFlowStart | undefined> {
-  const kind = kindOf(billType)
+  const kind = billKind(billType)
   const travellers = bill.passengerList ?? []
   if (kind.isApprovedByTraveller && travellers.length > 1) {
     modal.hideLoading()
@@ -117,10 +117,7 @@ export async function chooseInOwnFlow(
     : { auditUserList }
 }
 
-const kindOf = (billType: string) =>
-  applicationTypes.includes(billType) ? application : (billKinds.get(billType) ?? plainBill)
-
-type Query = ReturnType<typeof plainBill.nextPostQuery>
+type Query = ReturnType<BillKind['nextPostQuery']>
 
 /** The posts that come next, with those who hold them. */
 export async function nextPosts(

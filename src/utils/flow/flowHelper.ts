@@ -1,9 +1,10 @@
 import { read } from '@/api/read'
 import type { Id } from '@/api/records/common'
 import { flowSource } from '@/utils/common'
-import type { BaseBill } from './base-bill'
-import { FlowFactory } from './bill-factory'
-import type { QarnBaseBill } from './qarn-bill'
+import { ApplyBill } from './apply-bill'
+import { BaseBill } from './base-bill'
+import { applicationTypes } from './bill-kinds'
+import { QarnBaseBill } from './qarn-bill'
 import { startsInEngine } from './starts-in-engine'
 
 /** A bill in one of the two approval flows; `flowSource` tells which, to the compiler too. */
@@ -25,7 +26,9 @@ export const flowHelper = {
   /** A bare type is a bill of the platform's own flow. */
   billInit(options: BillOptions | Id): Bill {
     const { billTypeId, flowSource: source } = typeof options === 'object' ? options : { billTypeId: options }
-    return FlowFactory.instante(source).instante(String(billTypeId ?? ''))
+    const billType = String(billTypeId ?? '')
+    if (source === flowSource.qarn) return new QarnBaseBill(billType)
+    return applicationTypes.includes(billType) ? new ApplyBill(billType) : new BaseBill(billType)
   },
 
   /** Which flow runs a bill, and where it stands there. */
