@@ -5,7 +5,7 @@ import { getLan } from '@/locales'
 import { pageNav, type Params } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
 import { loginContext } from '@/session'
-import { applicationKind, applicationKinds, type ApplicationKind } from '@/utils/application-kinds'
+import { applicationKind, kindOfBill, type ApplicationKind } from '@/utils/application-kinds'
 import { ask } from '@/utils/asked'
 import { billTypeTravel, flowSource, newDate, urlTranParams } from '@/utils/common'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
@@ -26,14 +26,9 @@ export const pagesOfApplication = (kind: Id | undefined): ApplicationKind['pages
 
 const { apply, flight, flightChange, hotel, train, recuperateOrderRefundApprove: recovery } = billTypeTravel
 
-/** By type of bill. Each kind brings its own in a file of that folder; applications, in their table. */
+/** By type of bill. Each kind brings its own in a file of that folder; applications have theirs in their table. */
 const billPages: Record<string, BillPages> = Object.assign(
-  Object.fromEntries(
-    applicationKinds.map(({ billType, approvalType = billType, pages }) => [
-      approvalType,
-      { approver: pages.details },
-    ]),
-  ),
+  {},
   ...Object.values(
     import.meta.glob<Record<string, BillPages>>('./bill-pages/*.ts', { eager: true, import: 'billPages' }),
   ),
@@ -43,16 +38,15 @@ const pagesOf = ({ type }: WaitingBill): BillPages => billPages[String(type)] ??
 // ---- approvers ----
 
 function approverPage(bill: WaitingBill, areRefundsApproved: boolean): Route | undefined {
-  if (looseEqual(bill.type, apply)) return pagesOfApplication(bill.applyType).details
+  const application = kindOfApplication(bill)
+  if (application) return application.pages.details
   const { approver } = pagesOf(bill)
   return typeof approver === 'function' ? approver(bill, areRefundsApproved) : approver
 }
 
 /** A row with a type of its own may leave out which kind of application it is. Undefined for all other bills. */
 const kindOfApplication = ({ type, applyType }: WaitingBill): ApplicationKind | undefined =>
-  looseEqual(type, apply)
-    ? applicationKind(applyType)
-    : applicationKinds.find(({ billType, approvalType = billType }) => looseEqual(approvalType, type))
+  looseEqual(type, apply) ? applicationKind(applyType) : kindOfBill(type)
 
 const isInEngine = ({ dataType }: WaitingBill): boolean => looseEqual(dataType, 1)
 

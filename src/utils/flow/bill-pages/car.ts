@@ -5,5 +5,5 @@ import type { BillPages } from '../bill-pages'
 const { details } = applicationKind(applyType.car).pages
 
 export const billPages: Record<string, BillPages> = {
-  [billTypeTravel.car]: { approver: details, traveller: details },
+  [billTypeTravel.car]: { traveller: details },
 }
