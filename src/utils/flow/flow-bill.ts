@@ -6,7 +6,6 @@ import type { LoginContext } from '@/session'
 import { store } from '@/store'
 import { isOn, looseEqual } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
-import { oneStep } from './busy-page'
 import type { ApprovalLink, ApprovalPayload, BillRecord, SubmitCheck, BillTraveller } from './records'
 
 /** Tells the approver who will book flights without a further approval. False: better not. */
@@ -17,6 +16,9 @@ export type ConfirmFlights = (travellers: BillTraveller[]) => Promise<boolean>
  * platform has refused it.
  */
 export type Outcome = 'done' | 'given-up' | { complaint: string }
+
+/** Where a decision is under way: however often a button is pressed, it is taken once. */
+const busyPages = new Set<Page | undefined>()
 
 /** What the bills of both approval flows share. */
 export abstract class FlowBill {
@@ -72,9 +74,15 @@ export abstract class FlowBill {
   protected abstract sendRejection(payload: ApprovalPayload, opinion: string): Promise<Outcome>
 
   private async decide({ transParams }: ApprovalPayload, send: () => Promise<Outcome>): Promise<Outcome> {
-    const outcome = this.isLeft() ? undefined : await oneStep(this.page, send)
-    if (outcome === 'done') leavePage(this.page, transParams)
-    return outcome ?? 'given-up'
+    if (this.isLeft() || busyPages.has(this.page)) return 'given-up'
+    busyPages.add(this.page)
+    try {
+      const outcome = await send()
+      if (outcome === 'done') leavePage(this.page, transParams)
+      return outcome
+    } finally {
+      busyPages.delete(this.page)
+    }
   }
 
   /** Whoever leaves the page half-way has not decided. */
