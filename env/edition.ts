@@ -60,8 +60,6 @@ export interface Edition {
   skinStyle: string
   /** Milliseconds between two questions whether somebody takes part in the staged roll-out. */
   intervalGrey: number
-  /** The timer of these questions while somebody is logged in, else -1. */
-  intervalIdGrey: ReturnType<typeof setInterval> | -1
   /** New versions are rolled out in stages: some people get them first. */
   isOpenGrey: boolean
   /** The platform runs as micro-services, and new bills start in the workflow engine. */

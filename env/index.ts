@@ -15,5 +15,5 @@ const wanted = import.meta.env.VITE_EDITION ?? 'dv'
 const edition = editions[wanted]
 if (!edition) throw new Error(`unknown edition "${wanted}": one of ${Object.keys(editions).join(', ')}`)
 
-/** The settings of the edition that this build serves; only `loginMode` and `intervalIdGrey` change while it runs. */
+/** The settings of the edition that this build serves; only `loginMode` changes while it runs. */
 export const sysConfigTravel: Edition = edition

@@ -34,7 +34,6 @@ export const standard: Omit<Edition, Identity> = {
   isShowRegister: false,
   skinStyle: 'cool',
   intervalGrey: 60_000,
-  intervalIdGrey: -1,
   isOpenGrey: true,
   isOpenMicro: false,
   homeRegion: { province: '云南', code: '53', prefecture: '楚雄', withinPrefecture: '楚雄州内' },

@@ -20,14 +20,16 @@ export async function getGreyInfoByUser(): Promise<void> {
   }
 }
 
+let timer: ReturnType<typeof setInterval> | undefined
+
 /** Checks now, and then every minute until logout. The home page waits for the first check. */
 export async function getGreyInterval(): Promise<void> {
   clearIntervalGrey()
   if (!sysConfigTravel.isOpenGrey) return
   try {
     await getGreyInfoByUser()
-    clearInterval(sysConfigTravel.intervalIdGrey as number)
-    sysConfigTravel.intervalIdGrey = setInterval(() => {
+    clearInterval(timer)
+    timer = setInterval(() => {
       getGreyInfoByUser().catch(() => {})
     }, sysConfigTravel.intervalGrey)
   } catch {
@@ -38,6 +40,5 @@ export async function getGreyInterval(): Promise<void> {
 export function clearIntervalGrey(): void {
   writeStorage('isGrey', false)
   removeStorage('isGreyFirstTime')
-  if (sysConfigTravel.intervalIdGrey !== -1) clearInterval(sysConfigTravel.intervalIdGrey)
-  sysConfigTravel.intervalIdGrey = -1
+  clearInterval(timer)
 }
