@@ -1,6 +1,5 @@
 import type { App } from 'vue'
 import { sysConfigTravel } from '@env/index'
-import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
 import { clearCacheOfOlderVersion, storeServiceBases } from '@/utils/login/global-cache'
 import { findBuild, restartApp, setNavigationBarTitle } from '@/platform/device'
@@ -8,14 +7,13 @@ import { afterFirstFrame, whenIdle } from '@/platform/idle'
 import { pageStack, preload, setOpenings, start } from '@/platform/navigation'
 import { setLostLineNotice } from '@/platform/on-demand'
 import { getLoginContextSync, ownerOfSession } from '@/session'
-import { setLogOutRoutePath, store } from '@/store'
+import { store } from '@/store'
 import { modal } from '@/utils/ModalsManager'
 
 /** What a person waits for: only the first page, and what it stands on. */
 export function openFirstPage(): void {
   setNavigationBarTitle(sysConfigTravel.projectName)
   clearCacheOfOlderVersion()
-  if (globalData.rtqMicroName) setLogOutRoutePath('/src/pages/package-login-rtq/login')
   setOpenings({
     missing: () => modal.showToast(getLan('coding')),
     failed: tellOfLostPart,

@@ -110,8 +110,7 @@ export async function leaveSession(tellServer: boolean): Promise<void> {
 /** Ends the session on the server. False: that was too busy. */
 export async function logOut(): Promise<boolean> {
   clearIntervalGrey()
-  if (!store.logOutRoutePath.toLowerCase().includes('rtq'))
-    return refusal('logout', await httpService.logout({})) === undefined
+  if (!isRtqLogin()) return refusal('logout', await httpService.logout({})) === undefined
   await httpService.logoutRTQ()
   return true
 }
