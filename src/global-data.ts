@@ -14,8 +14,6 @@ export interface GlobalData {
   /** The server wants signed requests. */
   _kvx_service_state: boolean
   _kvx_remote_security: unknown
-  /** An edit changed what a list below shows; the list loads again on its next show. */
-  needRefresh?: boolean
   /** Names of the platform's micro-services, where it runs as such. */
   rtqMicroName?: string[]
   travelMicroName?: string
