@@ -18,6 +18,7 @@ import { isNullOrUndefined, looseEqual } from './commonUtil'
 import { cardRules, objectionToBooking, tripRules } from './gates/booking-rules'
 import { refuse } from './gates/gate'
 import { useCarCheckTime } from './gates/booking-dates'
+import { hotlineText } from './hotline'
 import { readOwnRank } from './login/login-context'
 import { modal, withLoading } from './ModalsManager'
 import { otherHotels } from '@/utils/company-settings/who-may-book'
@@ -100,11 +101,11 @@ async function remind(lines: readonly string[]): Promise<boolean> {
 }
 
 /** Paper tickets that somebody fetches himself can't be reimbursed by the company. */
-function remindOfTickets(): Promise<boolean> {
-  const { serviceMobile, serviceMobileSpare } = sysConfigTravel
-  const phones = [serviceMobile, serviceMobileSpare].filter(Boolean).join(getLan('or'))
-  return remind([getLan('notPickTicket.notPickTicketTip'), getLan('notPickTicket.servicePhone') + phones])
-}
+const remindOfTickets = (): Promise<boolean> =>
+  remind([
+    getLan('notPickTicket.notPickTicketTip'),
+    getLan('notPickTicket.servicePhone') + hotlineText(getLan('or')),
+  ])
 
 async function startFlight(booking?: QuickBooking): Promise<void> {
   const { isReminding, areTicketsKept } = await withLoading(
