@@ -1,5 +1,5 @@
 import httpService from '@/api'
-import { isBusy } from '@/api/result'
+import { isBusy, isOn } from '@/api/result'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
 import { toastIfFree } from '@/platform/dialogs'
@@ -78,6 +78,6 @@ export async function setSecurity(): Promise<void> {
   const answer =
     data && globalData.rtqMicroName
       ? { _kvx_remote_security: data }
-      : { _kvx_remote_security: false, _kvx_service_state: ['true', '1'].includes(String(data)) }
+      : { _kvx_remote_security: false, _kvx_service_state: isOn(data) }
   Object.assign(globalData, answer)
 }
