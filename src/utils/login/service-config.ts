@@ -20,9 +20,6 @@ export function initServiceConfig({ anew = false } = {}): Promise<void> {
   return loading
 }
 
-/** The home page needs the same configuration. */
-export const initHomeServiceConfig = (): Promise<void> => initServiceConfig()
-
 async function load(): Promise<void> {
   const { data, message } = await httpService.getServiceConfig()
   // A busy platform says nothing of it: without the login mode some people have no form to log in by.

@@ -7,7 +7,7 @@ import { ask, type Asked } from '@/utils/asked'
 import { getMenus } from '@/utils/common-buession/menu-access'
 import { getGreyInterval } from '@/utils/login/grey-release'
 import type { KeptHome } from '@/utils/login/kept-home'
-import { initHomeServiceConfig } from '@/utils/login/service-config'
+import { initServiceConfig } from '@/utils/login/service-config'
 import { askForHomeInfo, askForNews, type HomeInfo } from './home-info'
 
 export interface Home {
@@ -39,7 +39,7 @@ export function createHome(kept: KeptHome): Home {
   let noteAnswer = () => {}
   const firstAnswer = new Promise<void>((resolve) => (noteAnswer = resolve))
   // They decide by which road, and in which ciphers, the platform is asked.
-  const roadIsKnown = Promise.all([getGreyInterval(), initHomeServiceConfig()]).then(completeSession)
+  const roadIsKnown = Promise.all([getGreyInterval(), initServiceConfig()]).then(completeSession)
 
   function keepFresh<Data>(question: () => Promise<Data>, ...events: EventName[]): Asked<Data> {
     const isLoggedIn = () => !!getLoginContextSync()
