@@ -23,10 +23,10 @@ const isBlank = (name: string, value: unknown): boolean =>
 const originals = new WeakMap<object, object>()
 
 /** Such records as they came. */
-export function asGiven<Value>(value: Value): Value {
+export function asItCame<Value>(value: Value): Value {
   if (typeof value !== 'object' || value === null) return value
-  if (Array.isArray(value)) return value.map(asGiven) as Value
-  const members = Object.entries(value).map(([name, one]) => [name, asGiven(one)])
+  if (Array.isArray(value)) return value.map(asItCame) as Value
+  const members = Object.entries(value).map(([name, one]) => [name, asItCame(one)])
   return { ...originals.get(value), ...Object.fromEntries(members) }
 }
 

@@ -47,7 +47,7 @@ interface Specials<Query, Data, Answer> {
   asks?: (query: Query) => string
   /** Reworks `data`. */
   gives?: (data: never) => Data | null | undefined | Promise<Data | null | undefined>
-  /** Some of its records go back to the platform, which wants them as they came: see `asGiven`. */
+  /** Some of its records go back to the platform, which wants them as they came: see `asItCame`. */
   isGivenBack?: boolean
   /** What "there is none" stands for, in whatever form it comes: an empty list may be null, or have a code from 201 to 299. */
   nothing?: Data | null

@@ -1,4 +1,4 @@
-import { asGiven, memberOf, parsed, succeeded } from '../answers'
+import { asItCame, memberOf, parsed, succeeded } from '../answers'
 import { calls, either, envelope, noRows, resultOf, withBlanks } from '../calls'
 import type { Id, OfUser, Page } from '../records/common'
 import type { TripToReimburse } from '../records/home'
@@ -15,7 +15,7 @@ export const reimburseService = calls('/travel/reimburse/', {
   getPushApplyVerify: envelope<{ pushApplyVerifyList: { applyId: Id; orderIdList: Id[] }[] }, Id>(),
   callPushOrder: envelope<PushOrderRequest>({
     sends: ({ expenseAccountDVDetail, ...push }) =>
-      withBlanks({ ...push, expenseAccountDVDetail: asGiven(expenseAccountDVDetail) }),
+      withBlanks({ ...push, expenseAccountDVDetail: asItCame(expenseAccountDVDetail) }),
     isDone: ({ message }) => message === ON_ITS_WAY,
   }),
   getPushedApplyPage: either<PushedQuery, Page<PushedApplication>>({ nothing: noRows }),
