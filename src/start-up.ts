@@ -3,7 +3,7 @@ import { sysConfigTravel } from '@env/index'
 import { getLan } from '@/locales'
 import { clearCacheOfOlderVersion, storeServiceBases } from '@/utils/login/global-cache'
 import { findBuild, restartApp, setNavigationBarTitle } from '@/platform/device'
-import { afterFirstFrame, whenIdle } from '@/platform/idle'
+import { afterFirstFrame, pause, whenIdle } from '@/platform/idle'
 import { pageStack, preload, setOpenings, start } from '@/platform/navigation'
 import { setLostLineNotice } from '@/platform/on-demand'
 import { getLoginContextSync, ownerOfSession } from '@/session'
@@ -67,7 +67,7 @@ export async function startServices(app: App): Promise<void> {
   storeServiceBases()
   const services = await import('./services').catch(console.error)
   if (services) return services.installServices(app)
-  await new Promise((resolve) => setTimeout(resolve, NEXT_TRY))
+  await pause(NEXT_TRY)
   if (await findBuild()) await tellOfLostPart()
   return startServices(app)
 }

@@ -4,6 +4,7 @@ import { refusal, Refused } from '@/api/refusal'
 import { globalData } from '@/global-data'
 import { setCookie, readCookie } from '@/platform/cookies'
 import { launchQuery, referrer, userAgent } from '@/platform/device'
+import { pause } from '@/platform/idle'
 import { pageNav, pageStack, topPage } from '@/platform/navigation'
 import { currentPage } from '@/platform/page-at-work'
 import { readStorage, removeStorage, writeStorage } from '@/platform/storage'
@@ -97,7 +98,7 @@ export async function leaveSession(tellServer: boolean): Promise<void> {
         (isDone) => isDone && removeStorage(OWED_LOGOUT),
         () => {},
       ),
-      new Promise((resolve) => setTimeout(resolve, LOGOUT_PATIENCE)),
+      pause(LOGOUT_PATIENCE),
     ])
   }
   // Meanwhile another way may have led out, and somebody else in.

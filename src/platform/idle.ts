@@ -4,8 +4,11 @@ export function whenIdle(work: () => unknown, patience = 3000): void {
   else setTimeout(work, Math.min(patience, 500))
 }
 
+export const pause = (milliseconds: number): Promise<void> =>
+  new Promise((resolve) => setTimeout(resolve, milliseconds))
+
 /** Resolves in the next task: what was queued in this one has run by then. */
-export const nextTask = (): Promise<void> => new Promise((resolve) => setTimeout(resolve))
+export const nextTask = (): Promise<void> => pause(0)
 
 const FRAME = 17
 /** Runs work once nothing moves on the screen: in the midst of a movement a pause ends with the next frame. */

@@ -1,6 +1,7 @@
 import { globalData } from '@/global-data'
 import { timestamp } from '@/platform/clock'
 import { hideLoading } from '@/platform/dialogs'
+import { pause } from '@/platform/idle'
 import { type RequestOptions, request, type Response, TransportError } from '@/platform/request'
 import { arrivingBody } from './arriving-body'
 import { decodeData, encryptData, isForeign, setEncryptHeader } from './bodies'
@@ -65,7 +66,7 @@ export async function send(
   const failure = response?.status === 200 ? { ...response, status: 0 } : response
   const wantsRepetition = errorRes(failure, path)?.next && !isRepetition
   if (!wantsRepetition) return Promise.reject(response)
-  await new Promise((resolve) => setTimeout(resolve, REPETITION_DELAY))
+  await pause(REPETITION_DELAY)
   return send(call, resend, true)
 }
 

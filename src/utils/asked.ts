@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { pause } from '@/platform/idle'
 import { TransportError } from '@/platform/transport-error'
 
 /** What somebody has asked the platform for: to show as soon as it is there, and to decide by. */
@@ -73,7 +74,6 @@ export function ask<Data>(question: () => Promise<Data>, isWanted = () => true):
 
 /** Nobody takes a page for stuck that shows within this time. */
 const LONGEST_WAIT = 1000
-const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
 /** One after the other: whoever asks meanwhile wants to know how things stand afterwards, and all of them ask once. */
 function inTurn(work: () => Promise<void>) {

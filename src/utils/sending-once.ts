@@ -1,6 +1,7 @@
 import type { Id } from '@/api/records/common'
 import { Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
+import { pause } from '@/platform/idle'
 import { onShow, type Address } from '@/platform/navigation'
 import { loginContext } from '@/session'
 import { isEmpty, looseEqual } from './commonUtil'
@@ -189,7 +190,7 @@ async function insist<Answer, Result>(
 async function lookTwice<Result>(find: () => Promise<Found<Result>>): Promise<Found<Result>> {
   const found = await find().catch(() => undefined)
   if (found) return found
-  await new Promise((resolve) => setTimeout(resolve, 2000))
+  await pause(2000)
   return find().catch(() => {
     doubts++
     return Promise.reject(unsure)

@@ -1,3 +1,4 @@
+import { pause } from '@/platform/idle'
 import { isForeign, resDealWith } from '../bodies'
 import { errorRes } from '../failures'
 import { getDefHeader, isOfEarlierSession, type Headers } from '../headers'
@@ -13,14 +14,12 @@ const DEFAULTS = { timeout: 60_000, headers: { common: { Accept: 'application/js
 const POST_FAILURE_DELAY = 300
 const REPETITION_DELAY = 1000
 
-const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
-
 export async function doPost(path: string, body = '', given?: Headers): Promise<unknown> {
   const url = getReqUrl(path)
   const headers = { ...(await getDefHeader()), ...given }
   const response = await sendSigned('post', url, valueOf(body), headers)
   if (isUsable(response)) return resDealWith(response.data, url)
-  await wait(POST_FAILURE_DELAY)
+  await pause(POST_FAILURE_DELAY)
   if (!isOfEarlierSession(headers)) errorRes(response, url)
   // By its status whoever asked knows what was refused, and what may have been done.
   return Promise.reject(response)
@@ -36,7 +35,7 @@ async function get(url: string, headers: Headers, isRepetition = false): Promise
   if (isOfEarlierSession(headers)) return Promise.reject(response)
   const wantsRepetition = errorRes(response, url)?.next && !isRepetition
   if (!wantsRepetition) return Promise.reject(response)
-  await wait(REPETITION_DELAY)
+  await pause(REPETITION_DELAY)
   return get(url, headers, true)
 }
 
