@@ -2,7 +2,6 @@ import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
 import { refusal, Refused } from '@/api/refusal'
 import { globalData } from '@/global-data'
-import { setCookie, readCookie } from '@/platform/cookies'
 import { launchQuery, referrer, userAgent } from '@/platform/device'
 import { pause } from '@/platform/idle'
 import { pageNav, pageStack, topPage } from '@/platform/navigation'
@@ -23,11 +22,11 @@ import { guideType } from '@/utils/common/codes'
 import { isDetailPage } from '@/utils/common/open-page'
 import { clearIntervalGrey, getGreyInfoByUser } from '@/utils/login/grey-release'
 import { askWhoIsIn, findRank, sessionOf } from '@/utils/login/login-context'
+import { forgetCentreToken } from '@/utils/login/centre-token'
 import { retryOnce } from '@/utils/retry-once'
 import { homeAddress, type HomeTab } from './home-address'
 
 /** What every page shares: the session, the check that it may be shown, and the ways to login, home and back. */
-const DAY = 86_400_000
 const LOGOUT_PATIENCE = 3000
 /** Routes that need no session. */
 const LOGIN_ROUTES = [
@@ -105,7 +104,7 @@ export async function leaveSession(tellServer: boolean): Promise<void> {
   if (ownerOfSession() !== leaver) return
   clearIntervalGrey()
   endSession()
-  clearCookies()
+  forgetCentreToken()
 }
 
 /** Ends the session on the server. False: that was too busy. */
@@ -146,19 +145,6 @@ export async function autoLogin(): Promise<void> {
   }
   if (!found) return gotoLogin({ tellServer: false })
   void setLoginContext(found)
-}
-
-// ---- the platform's token ----
-
-export function setKvxRelateToken(cookieName: string, value: string): void {
-  setCookie(cookieName, '', -DAY)
-  setCookie(cookieName, value, 30 * DAY)
-}
-
-export const getKvxRelateToken = (cookieName: string): string => readCookie(cookieName)
-
-export function clearCookies(): void {
-  if (globalData.token) setCookie(globalData.token, '', -DAY)
 }
 
 /** Logins go through the user centre where the platform runs as micro-services. */

@@ -6,7 +6,7 @@ import { codeIs } from '@/api/result'
 import { passesSteps } from '@/components/form/checks'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
-import { getKvxRelateToken } from '@/mixins/travelMixin'
+import { centreToken } from '@/utils/login/centre-token'
 import type { Address } from '@/platform/routes'
 import { getLoginContextSync } from '@/session'
 import { getBizDataModel } from '@/utils/applyFlow'
@@ -200,7 +200,7 @@ export async function prepareApproval(
   if (!approvers || !(await isCovered())) return undefined
   // In the platform's own flow everybody who travels needs an approver.
   const ofFlow = isInEngine
-    ? { kvxToken: getKvxRelateToken(globalData.token ?? '') }
+    ? { kvxToken: centreToken() }
     : { passengerList: record.travelApplyUsers?.map((traveller) => ({ ...traveller, isOver: true })) }
   return { ...record, ...approvers, ...ofFlow } as TravelApplyBill
 }

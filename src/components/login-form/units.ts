@@ -3,20 +3,14 @@ import { read } from '@/api/read'
 import type { Unit } from '@/api/records/login'
 import { unlessBusy } from '@/api/refusal'
 import { codeIs, isOn } from '@/api/result'
-import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
+import { keepCentreToken } from '@/utils/login/centre-token'
 import { builderRTQLoginContext } from '@/utils/login/login-context'
-import { setKvxRelateToken, setLoginContext } from '@/mixins/travelMixin'
+import { setLoginContext } from '@/mixins/travelMixin'
 import { now } from '@/platform/clock'
 import { modal } from '@/utils/ModalsManager'
 
-/**
- * Where accounts live in the user centre, a person works for a unit. The centre knows the person by a token in a
- * cookie, which goes with every request: first that of the person, then that of the opened unit.
- */
-export function keepCentreToken(token: string): void {
-  if (globalData.token) setKvxRelateToken(globalData.token, token)
-}
+/** Where accounts live in the user centre, a person works for a unit. */
 
 /** `yhdm` names the person where the token does not. */
 const question = (yhdm = '') => ({

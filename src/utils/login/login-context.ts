@@ -6,7 +6,6 @@ import type { Rank, User } from '@/api/records/people'
 import { unlessBusy } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { globalData } from '@/global-data'
-import { readCookie } from '@/platform/cookies'
 import {
   getLoginContextSync,
   loginContext,
@@ -16,6 +15,7 @@ import {
   type StoredLogin,
 } from '@/session'
 import { retryOnce } from '@/utils/retry-once'
+import { centreToken } from './centre-token'
 
 /** The logged-in user as the platform describes it. */
 type UserVO = Record<string, unknown> & { userId?: string | number }
@@ -69,7 +69,7 @@ export async function sessionOf(userVO: UserVO): Promise<StoredLogin> {
       LoginContext[name] ??= before?.LoginContext[name]
   if (!globalData.rtqMicroName) return { LoginContext }
 
-  const token = readCookie(globalData.token ?? '')
+  const token = centreToken()
   LoginContext.rtqUserId ??= LoginContext.userId
   LoginContext.rtqLoginOrgId ??= await findCentreUnit(token).catch(() => undefined)
   return { LoginContext, ...(isSamePerson && before?.newToken && { newToken: token || before.newToken }) }

@@ -1,8 +1,7 @@
 import type { BillCostCenter, BookedTraveller } from '@/api/records/flight-booking'
 import type { Id } from '@/api/records/common'
 import { cityLimit } from '@/components/booking/city-limit'
-import { globalData } from '@/global-data'
-import { getKvxRelateToken } from '@/mixins/travelMixin'
+import { centreToken } from '@/utils/login/centre-token'
 import { loginContext } from '@/session'
 import { numbered } from '@/utils/applyFlow'
 import { isOn, looseEqual } from '@/utils/commonUtil'
@@ -32,7 +31,7 @@ export const withApprovers = <Bill extends object>(bill: Bill, chosen: ChosenApp
   ({
     ...bill,
     ...chosen,
-    ...(startsInEngine() && { kvxToken: getKvxRelateToken(globalData.token ?? '') }),
+    ...(startsInEngine() && { kvxToken: centreToken() }),
   }) as Bill
 
 interface Charged {

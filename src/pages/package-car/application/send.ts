@@ -22,7 +22,7 @@ import { passesSteps, type Step } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
-import { getKvxRelateToken } from '@/mixins/travelMixin'
+import { centreToken } from '@/utils/login/centre-token'
 import { getLoginContextSync } from '@/session'
 import { getBizDataModel } from '@/utils/applyFlow'
 import { applyState, applyType, billTypeTravel } from '@/utils/common'
@@ -141,7 +141,7 @@ async function withApprovers(record: CarApply, form: CarForm): Promise<CarApply 
   // The engine has one process for applications of all kinds.
   const approvers = await chooseApprovers(bill, isInEngine ? billTypeTravel.apply : billTypeTravel.car, model)
   if (!approvers) return undefined
-  const kvxToken = getKvxRelateToken(globalData.token ?? '')
+  const kvxToken = centreToken()
   return { ...bill, ...approvers, ...(isInEngine && { kvxToken }) } as CarApply
 }
 

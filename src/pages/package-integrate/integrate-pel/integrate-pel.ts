@@ -1,6 +1,5 @@
-import { globalData } from '@/global-data'
 import { getLan } from '@/locales'
-import { getKvxRelateToken } from '@/mixins/travelMixin'
+import { centreToken } from '@/utils/login/centre-token'
 import { endSession } from '@/session'
 import type { HandOver } from '../hand-over'
 import { land } from '../landing'
@@ -16,7 +15,7 @@ export async function integratePel(handOver: HandOver): Promise<void> {
 /** Replaces whoever was in before. What it returns is the reason why nobody is in now. */
 async function getRtqContext(): Promise<string | undefined> {
   endSession()
-  const token = getKvxRelateToken(globalData.token ?? '')
+  const token = centreToken()
   if (!token || token === '-1') return `kvx_token${getLan('flight_order_change.tipsMessage.noEmpty')}`
   return (await takeOverSession()) ? undefined : getLan('login.loginConextError')
 }

@@ -7,9 +7,8 @@ import { readFlightOrder } from '@/components/order/flight/read'
 import { flightTicket } from '@/components/order/flight/ticket-kind'
 import type { FlightTicket } from '@/components/order/flight/ticket-in-hand'
 import { successorOf } from '@/components/order/ticket/another-ticket'
-import { globalData } from '@/global-data'
 import { format, getLan } from '@/locales'
-import { getKvxRelateToken } from '@/mixins/travelMixin'
+import { centreToken } from '@/utils/login/centre-token'
 import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { flightDataOf } from '@/utils/flight/order'
@@ -102,7 +101,7 @@ async function choose(record: RefundRequest, order: FlightOrder): Promise<Chosen
 }
 
 async function startApproval(record: RefundRequest, approvers: ChosenApprovers): Promise<Road> {
-  const kvxToken = getKvxRelateToken(globalData.token ?? '')
+  const kvxToken = centreToken()
   await write.startWithFlightRefund({ ...record, ...approvers, kvxToken })
   return 'approval'
 }

@@ -3,10 +3,9 @@ import { directoryDomain } from '@env/user-centre'
 import httpService from '@/api'
 import { textOf } from '@/api/refusal'
 import { mentionRefusal, passes } from '@/components/form/checks'
-import { globalData } from '@/global-data'
 import { getLan, LanguageLoader, textsOf } from '@/locales'
 import { secEncrypt } from '@/utils/login/credentials'
-import { getKvxRelateToken } from '@/mixins/travelMixin'
+import { centreToken } from '@/utils/login/centre-token'
 import { modal, withLoading } from '@/utils/ModalsManager'
 
 export const getData = () => ({ oldPassword: '', newPassword: '', confirmNewPassword: '' })
@@ -48,7 +47,7 @@ export async function modifyUserPassword(
       newPwd: newPwd!,
       locale: LanguageLoader.choice || 'zh-cn',
       tenantId: '-1',
-      tokenId: getKvxRelateToken(globalData.token ?? ''),
+      tokenId: centreToken(),
     })
   }, getLan('loading'))
   const isChanged = data === 'right'
