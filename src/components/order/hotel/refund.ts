@@ -3,7 +3,7 @@ import { read } from '@/api/read'
 import type { HotelRefundCheck } from '@/api/records/hotel-order'
 import { codeIs } from '@/api/result'
 import type { Notice } from '@/components/text/tooltip-box/notice-motion'
-import { format, getLan, textsOf } from '@/locales'
+import { getLan, textsOf } from '@/locales'
 import { now } from '@/platform/clock'
 import { pageNav } from '@/platform/navigation'
 import { openThreeApply, orderTypeId } from '@/utils/common'
@@ -15,15 +15,14 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import { partnerLogin } from '@/utils/open-link'
 import { isTripClosed } from '../closed-trip'
 import { isPrivate } from '../paid-by'
+import { objectionOfTraveller } from '../ticket/confirmed'
 import { tellStayChanged } from './open'
 import { hotelStatus, isByNights, isIn, stayDataOf, type HotelOrder } from './stay'
 
 /** The way to the form that gives a stay back. What keeps a person from it is told before it opens. */
 
-const list = textsOf('flight_order_list')
 const text = textsOf('hotel_order_button')
 
-const [confirmed, disputed] = [1, 2]
 const FINAL = 1
 /** Its orders are given back on its own pages. Lists may name it only among what was booked. */
 const PARTNER = 'ctrip'
@@ -48,13 +47,8 @@ const failed = (said: string): Objection => ({
 })
 
 function objectionToRefund(order: HotelOrder): Objection | undefined {
-  const { comfirmStatus } = order
-  if (codeIs(comfirmStatus, confirmed, disputed)) {
-    const state = list(codeIs(comfirmStatus, disputed) ? 'errorTip' : 'confirmTip')
-    return { text: format(list('orderConfirmTip'), [state, list('refundTip')]) }
-  }
   const isFinal = !isPartners(order) && codeIs(stayDataOf(order).canCancel, FINAL)
-  return isFinal ? failed(text('notAllowRefund')) : undefined
+  return objectionOfTraveller(order, 'refund') ?? (isFinal ? failed(text('notAllowRefund')) : undefined)
 }
 
 /** From its evening on, a night counts as slept. */
