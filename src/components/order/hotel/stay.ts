@@ -38,11 +38,17 @@ export const isOver = ({ endDate = '' }: Pick<HotelOrder, 'endDate'>): boolean =
 
 const text = textsOf('hotel_order_button')
 
+/** By what an order says how it stands. */
+type Standing = Pick<
+  HotelOrder,
+  'orderStatus' | 'aprvStatus' | 'payStatus' | 'personPayAmount' | 'corpPersonType'
+>
+
 /** The guest still owes a part of the price. */
-export const isOwnPartOpen = ({ payStatus, personPayAmount, orderStatus }: HotelOrder): boolean =>
+export const isOwnPartOpen = ({ payStatus, personPayAmount, orderStatus }: Standing): boolean =>
   codeIs(payStatus, 0, 5) && Number(personPayAmount) > 0 && codeIs(orderStatus, hotelStatus.booked)
 
-export const stateOf = (order: HotelOrder): BillState => ({
+export const stateOf = (order: Standing): BillState => ({
   type: billTypeTravel.hotel,
   billStatus: order.orderStatus,
   aprvStatus: order.aprvStatus,

@@ -9,13 +9,13 @@ import type { BillState } from '@/components/text/corner-state/corner-state'
 import { format, getLan, textsOf } from '@/locales'
 import { emit } from '@/platform/events'
 import { loginContext } from '@/session'
-import { billTypeTravel, openOrderPage, orderTypeId } from '@/utils/common'
+import { openOrderPage, orderTypeId } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { compDate, getNowFormatDate } from '@/utils/DateUtil'
 import type { BillRecord } from '@/utils/flow/records'
 import { inYuan } from '@/utils/money'
 import { asGiven, wholeList } from '@/utils/whole-list'
-import { hotelStatus, partialRefundOf } from '../hotel/stay'
+import { hotelStatus, partialRefundOf, stateOf as stateOfStay } from '../hotel/stay'
 import type { ShownStay } from '../hotel/result'
 import { contact, traveller, type Person } from '../people'
 import type { OrderSheet } from '../sheet'
@@ -40,18 +40,8 @@ export const readCancelRule = async (id: Id): Promise<string | undefined> =>
   (await asGiven(wholeList(readStays))).find((stay) => looseEqual(stay.id, id))?.cancelRule
 
 /** It stands as a hotel's order does. */
-export function stateOf(order: RecuperationOrder): BillState {
-  const { orderStatus, aprvStatus = 1, payStatus, personPayAmount } = order
-  const isUnpaid =
-    codeIs(orderStatus, hotelStatus.booked) && codeIs(payStatus, 0, 5) && Number(personPayAmount) > 0
-  return {
-    type: billTypeTravel.hotel,
-    billStatus: orderStatus,
-    aprvStatus,
-    payStatus: isUnpaid ? 0 : 1,
-    corpPersonType: order.corpPersonType,
-  }
-}
+export const stateOf = ({ aprvStatus = 1, ...order }: RecuperationOrder): BillState =>
+  stateOfStay({ ...order, aprvStatus })
 
 export const nightsOf = ({ checkinDate, checkoutDate }: RecuperationOrder): number =>
   checkinDate && checkoutDate ? compDate(checkinDate, checkoutDate) : 0
