@@ -12,7 +12,7 @@ import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
 import { valueOf } from '@/request/texts'
 import { loginContext } from '@/session'
-import { applyType, isMobileIM, openOrderPage, openThreeApply, orderType, orderTypeId } from '@/utils/common'
+import { applyType, isMobileIM, openThreeApply, orderType, orderTypeId } from '@/utils/common'
 import { goBookReturnTrip } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import {
@@ -27,6 +27,7 @@ import { refuse } from '@/utils/gates/gate'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, sendOnce } from '@/utils/sending-once'
 import { cancelOrder, confirmCancel } from '../cancel'
+import { openListedOrder } from '../open-order'
 import { actionsOf, hasRidden, openRelatedBy, type OrderRule } from '../order-actions'
 import { isPrivate } from '../paid-by'
 import type { OrderViewer } from '../viewer'
@@ -123,16 +124,8 @@ export const orderActions = (order: FlightOrder, viewer: OrderViewer): Action[] 
 export const isToConfirm = (order: FlightOrder, viewer: Pick<OrderViewer, 'userId'>): boolean =>
   isIn(order, flightStatus.issued) && hasRidden(order, viewer, isInternational(order))
 
-/** The year is that of the archive in which it lies. */
-export const openFlightOrder = (
-  { id, orderType: kind, toPrivateBillType }: FlightOrder,
-  archiveYear?: Id,
-): Promise<void> =>
-  openOrderPage(
-    { typeId: orderTypeId.flight, orderType: kind },
-    { id, toPrivateBillType, ...(archiveYear && { archiveYear, isArchiveYearQuery: true }) },
-    () => findFlightOrder(id, archiveYear),
-  )
+export const openFlightOrder = (order: FlightOrder, archiveYear?: Id): Promise<void> =>
+  openListedOrder(orderTypeId.flight, order, archiveYear, () => findFlightOrder(order.id, archiveYear))
 
 // ---- changes ----
 

@@ -4,9 +4,9 @@ import type { FlightOrder, RefundPrices } from '@/api/records/flight-order'
 import { existing } from '@/api/refusal'
 import { orderType } from '@/utils/common'
 import { ask, type Asked } from '@/utils/asked'
-import { isOn } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import { askForExpense, type ExpenseName } from '../attribution'
+import { archiveIn } from '../open-order'
 import { findFlightOrder } from './record'
 
 /** A flight order as its pages know it. What a refund is made up of is an answer of its own, for which nobody waits. */
@@ -18,7 +18,7 @@ export async function readFlightOrder(
   /** The answer, where the question has left before. */
   found?: ReturnType<typeof findFlightOrder>,
 ): Promise<FlightBill> {
-  const archiveYear = isOn(link.isArchiveYearQuery) ? link.archiveYear : undefined
+  const archiveYear = archiveIn(link)
   const order = existing(await (found ?? findFlightOrder(id, archiveYear))) as FlightBill
   const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
   const sums = order.orderType === orderType.T ? ask(() => readSums(order, archiveYear)) : undefined

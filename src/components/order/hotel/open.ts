@@ -1,27 +1,17 @@
 import type { Id } from '@/api/records/common'
 import type { HotelOrder } from '@/api/records/hotel-order'
 import { emit } from '@/platform/events'
-import { openOrderPage, orderTypeId } from '@/utils/common'
+import { orderTypeId } from '@/utils/common'
+import { openListedOrder } from '../open-order'
 import { findHotelOrder } from './read'
 
-/** The year is that of the archive in which the order lies. */
-export const openHotelOrder = (
-  {
-    id,
-    orderType = 'O',
-    toPrivateBillType,
-    isShowEvaluate,
-  }: Pick<HotelOrder, 'id' | 'orderType' | 'toPrivateBillType' | 'isShowEvaluate'>,
-  archiveYear?: Id,
-): Promise<void> =>
-  openOrderPage(
-    { typeId: orderTypeId.hotel, orderType },
-    { id, toPrivateBillType, ...(archiveYear && { archiveYear, isArchiveYearQuery: true }) },
-    async () => {
-      const order = await findHotelOrder(id, archiveYear)
-      return order && { ...order, isShowEvaluate }
-    },
-  )
+type Listed = Pick<HotelOrder, 'id' | 'orderType' | 'toPrivateBillType' | 'isShowEvaluate'>
+
+export const openHotelOrder = (listed: Listed, archiveYear?: Id): Promise<void> =>
+  openListedOrder(orderTypeId.hotel, listed, archiveYear, async () => {
+    const order = await findHotelOrder(listed.id, archiveYear)
+    return order && { ...order, isShowEvaluate: listed.isShowEvaluate }
+  })
 
 /** The lists and cards that show it. */
 export function tellStayChanged(): void {

@@ -4,9 +4,10 @@ import type { HotelOrder } from '@/api/records/hotel-order'
 import { existing } from '@/api/refusal'
 import { getRefundDateList } from '@/utils/common'
 import { ask, type Asked } from '@/utils/asked'
-import { isNullOrUndefined, isOn } from '@/utils/commonUtil'
+import { isNullOrUndefined } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import { askForExpense, type ExpenseName } from '../attribution'
+import { archiveIn } from '../open-order'
 import { isPrivate } from '../paid-by'
 import { hotelStatus, isIn } from './stay'
 
@@ -48,7 +49,7 @@ export async function readHotelOrder(
   /** The answer, where the question has left before. */
   found?: ReturnType<typeof findHotelOrder>,
 ): Promise<HotelBill> {
-  const archiveYear = isOn(link.isArchiveYearQuery) ? link.archiveYear : undefined
+  const archiveYear = archiveIn(link)
   const order = existing(await (found ?? findHotelOrder(id, archiveYear))) as HotelBill
   const find = counterpartOf(order)
   const sums = find && ask(async () => existing(await find(archiveYear)))

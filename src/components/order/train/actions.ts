@@ -6,13 +6,14 @@ import { getLan } from '@/locales'
 import { emit } from '@/platform/events'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
-import { openOrderPage, orderType, orderTypeId } from '@/utils/common'
+import { orderType, orderTypeId } from '@/utils/common'
 import { goBookReturnTrip, type BookedTrip } from '@/utils/common-buession'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { getNowFormatDate } from '@/utils/DateUtil'
 import { withLoading } from '@/utils/ModalsManager'
 import { trainStatus } from '@/utils/train/order'
 import { cancelOrder } from '../cancel'
+import { openListedOrder } from '../open-order'
 import { actionsOf, hasRidden, openRelatedBy, type OrderRule } from '../order-actions'
 import { isPrivate } from '../paid-by'
 import type { OrderViewer } from '../viewer'
@@ -123,15 +124,8 @@ export function tellTrainChanged(): void {
   for (const event of [...events, 'refreshTrainDetails'] as const) emit(event)
 }
 
-/** The year is that of the archive in which it lies. */
-export const openTrainOrder = (
-  { id, orderType: kind = 'O', toPrivateBillType }: TrainOrder,
-  archiveYear?: Id,
-): Promise<void> =>
-  openOrderPage(
-    { typeId: orderTypeId.train, orderType: kind },
-    { id, toPrivateBillType, ...(archiveYear && { archiveYear, isArchiveYearQuery: true }) },
-  )
+export const openTrainOrder = (order: TrainOrder, archiveYear?: Id): Promise<void> =>
+  openListedOrder(orderTypeId.train, order, archiveYear)
 
 // ---- changes ----
 

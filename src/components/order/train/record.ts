@@ -6,11 +6,11 @@ import { existing } from '@/api/refusal'
 import type { BillState } from '@/components/text/corner-state/corner-state'
 import { ask, type Asked } from '@/utils/asked'
 import { billTypeTravel, orderType } from '@/utils/common'
-import { isOn } from '@/utils/commonUtil'
 import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
 import { orderDataOf } from '@/utils/order-data'
 import { trainStatus } from '@/utils/train/order'
 import { askForExpense, type ExpenseName } from '../attribution'
+import { archiveIn } from '../open-order'
 
 /** A train order as the platform keeps it, and how it is read. */
 
@@ -69,7 +69,7 @@ export const withPlaces = <Order extends TrainOrder>(order: Order): Order => ({
 export type TrainBill = TrainOrder & BillRecord & { sums?: Asked<TrainRefundAmounts>; expense?: ExpenseName }
 
 export async function readTrainOrder(id: Id, link: ApprovalLink = {}): Promise<TrainBill> {
-  const archiveYear = isOn(link.isArchiveYearQuery) ? link.archiveYear : undefined
+  const archiveYear = archiveIn(link)
   const order = (await findTrainOrder(id, archiveYear)) as TrainBill
   const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
   const sums = order.orderType === orderType.T ? ask(() => readSums(id, archiveYear)) : undefined
