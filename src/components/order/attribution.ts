@@ -6,7 +6,7 @@ import { ask, type Asked } from '@/utils/asked'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import type { Fact } from '@/utils/fact'
 
-interface ChargedOrder {
+export interface ChargedOrder {
   applyId?: Id
   costItemID?: Id
   travelType?: string

@@ -26,6 +26,13 @@ const commonTips: Record<number, KeyIn<'orderOpinion'>> = {
 }
 const text = textsOf('orderOpinion')
 
+/** What the traveller has said stands among an order's details, or beside them. */
+export const withOpinion = <Order extends ConsumedOrder & { comfirmStatus?: Id }>(order: Order): Order => {
+  const { orderCreateDetails, comfirmStatus } = order
+  const consumeConfirmFlag = orderCreateDetails?.consumeConfirmFlag ?? comfirmStatus
+  return { ...order, orderCreateDetails: { ...orderCreateDetails, consumeConfirmFlag } }
+}
+
 /** Nothing where the platform doesn't say. */
 export function consumptionOf({ orderCreateDetails }: ConsumedOrder) {
   if (!orderCreateDetails) return undefined

@@ -3,24 +3,18 @@ import type { Id } from '@/api/records/common'
 import type { HotelOrder } from '@/api/records/hotel-order'
 import { existing } from '@/api/refusal'
 import { getRefundDateList } from '@/utils/common'
-import { ask, type Asked } from '@/utils/asked'
 import { isNullOrUndefined } from '@/utils/commonUtil'
-import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
-import { askForExpense, type ExpenseName } from '../attribution'
+import type { ApprovalLink } from '@/utils/flow/records'
+import { toBill, type OrderBill } from '../bill'
 import { archiveIn } from '../open-order'
 import { isPrivate } from '../paid-by'
 import { hotelStatus, isIn } from './stay'
 
-/** A hotel order as its pages know it. */
-export type HotelBill = HotelOrder &
-  BillRecord & {
-    /**
-     * What a refund is reckoned with, for which nobody waits: the order from which it was taken. Of a private stay that was
-     * given back it is the refund, which has no page of its own.
-     */
-    sums?: Asked<HotelOrder>
-    expense?: ExpenseName
-  }
+/**
+ * A refund is reckoned with the order from which it was taken. Of a private stay that was given back it is the refund, which has
+ * no page of its own.
+ */
+export type HotelBill = OrderBill<HotelOrder, HotelOrder>
 
 /** An order as the platform keeps it; those of past years lie in an archive. */
 export async function findHotelOrder(id: Id, archiveYear?: Id): Promise<HotelOrder | null | undefined> {
@@ -51,18 +45,15 @@ export async function readHotelOrder(
 ): Promise<HotelBill> {
   const archiveYear = archiveIn(link)
   const order = existing(await (found ?? findHotelOrder(id, archiveYear))) as HotelBill
-  const find = counterpartOf(order)
-  const sums = find && ask(async () => existing(await find(archiveYear)))
-  const expense = askForExpense(order)
-  await Promise.all([expense?.soon(), sums?.soon()])
-  return { ...order, sums, expense }
+  const find = counterpartOf(order, archiveYear)
+  return toBill(order, find && (async () => existing(await find())))
 }
 
-function counterpartOf(order: HotelOrder) {
+function counterpartOf(order: HotelOrder, archiveYear?: Id) {
   const { id, orderType, refundOrderId } = order
-  if (orderType === 'T') return (archiveYear?: Id) => findBooked(id, archiveYear)
+  if (orderType === 'T') return () => findBooked(id, archiveYear)
   const isPrivateRefund = isPrivate(order) && isIn(order, hotelStatus.refunded) && !!refundOrderId
-  return isPrivateRefund ? (archiveYear?: Id) => findHotelOrder(refundOrderId, archiveYear) : undefined
+  return isPrivateRefund ? () => findHotelOrder(refundOrderId, archiveYear) : undefined
 }
 
 async function findBooked(id: Id, archiveYear?: Id): Promise<HotelOrder | null> {

@@ -4,12 +4,12 @@ import type { TrainOrder, TrainOrderData, TrainRefundAmounts } from '@/api/recor
 import { codeIs } from '@/api/result'
 import { existing } from '@/api/refusal'
 import type { BillState } from '@/components/text/corner-state/corner-state'
-import { ask, type Asked } from '@/utils/asked'
 import { billTypeTravel, orderType } from '@/utils/common'
-import type { ApprovalLink, BillRecord } from '@/utils/flow/records'
+import type { ApprovalLink } from '@/utils/flow/records'
 import { orderDataOf } from '@/utils/order-data'
 import { trainStatus } from '@/utils/train/order'
-import { askForExpense, type ExpenseName } from '../attribution'
+import { toBill, type OrderBill } from '../bill'
+import { withOpinion } from '../consumption'
 import { archiveIn } from '../open-order'
 
 /** A train order as the platform keeps it, and how it is read. */
@@ -65,22 +65,13 @@ export const withPlaces = <Order extends TrainOrder>(order: Order): Order => ({
   aCityName: order.aCityName ?? trainDataOf(order).arrivalStationName,
 })
 
-/** The same as its pages know it. What a refund is made up of is an answer of its own, for which nobody waits. */
-export type TrainBill = TrainOrder & BillRecord & { sums?: Asked<TrainRefundAmounts>; expense?: ExpenseName }
+export type TrainBill = OrderBill<TrainOrder, TrainRefundAmounts>
 
 export async function readTrainOrder(id: Id, link: ApprovalLink = {}): Promise<TrainBill> {
   const archiveYear = archiveIn(link)
   const order = (await findTrainOrder(id, archiveYear)) as TrainBill
-  const said = order.orderCreateDetails?.consumeConfirmFlag ?? order.comfirmStatus
-  const sums = order.orderType === orderType.T ? ask(() => readSums(id, archiveYear)) : undefined
-  const expense = askForExpense(order)
-  await Promise.all([expense?.soon(), sums?.soon()])
-  return {
-    ...order,
-    orderCreateDetails: { ...order.orderCreateDetails, consumeConfirmFlag: said },
-    sums,
-    expense,
-  }
+  const isRefund = order.orderType === orderType.T
+  return toBill(withOpinion(order), isRefund ? () => readSums(id, archiveYear) : undefined)
 }
 
 const readSums = async (id: Id, archiveYear?: Id): Promise<TrainRefundAmounts> =>
