@@ -2,6 +2,7 @@ import type { Id } from '@/api/records/common'
 import type { Conflicts as Found } from '@/api/records/flight-checks'
 import type { FlightOrder } from '@/api/records/flight-order'
 import { isSet, Refused } from '@/api/refusal'
+import type { Verdict } from '@/components/form/checks'
 import { looseEqual } from '@/utils/commonUtil'
 import { orderTypeId } from '@/utils/common'
 import { flightDataOf } from '@/utils/flight/order'
@@ -19,6 +20,9 @@ export interface Conflicts {
 export interface ConflictingOrder extends FlightOrder {
   landingTime?: string
 }
+
+/** Shows them to the person, who books all the same, or doesn't. */
+export type Decide = (found: Conflicts) => Promise<boolean>
 
 const FOUND = '0001'
 const FORBIDDEN = '5001'
@@ -65,6 +69,16 @@ export function conflictsIn(
       ...(isNews ? [conflictsOf(sameDestination, repeated)] : []),
     ],
   }
+}
+
+/** The person decides about each kind of collision. */
+export async function objectionToConflicts(
+  { refusal, questions }: ReturnType<typeof conflictsIn>,
+  decide: Decide,
+): Promise<Verdict> {
+  if (refusal !== undefined) return { text: refusal }
+  for (const question of questions) if (!(await decide(question))) return 'told'
+  return undefined
 }
 
 const isFlight = ({ typeId }: Pick<FlightOrder, 'typeId'>) => looseEqual(typeId, orderTypeId.flight)

@@ -12,7 +12,7 @@ import { withLoading } from '@/utils/ModalsManager'
 import { formSender, type Arrival } from '@/utils/sending-once'
 import { unsure } from '@/utils/tell-failure'
 import { risksAnother } from '@/utils/unheard'
-import type { Conflicts } from './conflicts'
+import type { Decide } from './conflicts'
 
 /** In what flights, trains, hotels and cars differ on the way from a form to an order. */
 export interface OrderKind<Order extends object, Sent> {
@@ -66,8 +66,7 @@ export type PageOrder<Form, Order extends object, Sent> = Omit<
   'mend' | 'steps'
 > & {
   load(): Promise<unknown>
-  /** `ask` shows orders that the new one collides with; the person decides. */
-  steps(ask: (found: Conflicts) => Promise<boolean>): readonly Step<Form>[]
+  steps(decide: Decide): readonly Step<Form>[]
 }
 
 /** Longer than this, a last look lies open while colleagues book the same, or use up the budget. */

@@ -143,7 +143,7 @@ export const changeSettings: OrderFormSettings = {
   due: (form) => ({ name: getLan('flight_order_change.changeCosts'), lines: changeCosts(form) }),
   title: () => getLan('flight_order_change.navBarTitle'),
   load,
-  steps: (ask) => [
+  steps: (decide) => [
     charge.areCitiesNoted,
     lackPassportData,
     ...chargeSteps,
@@ -151,7 +151,7 @@ export const changeSettings: OrderFormSettings = {
     lacksProofOfReason,
     lackNumbers,
     hasBannedWords,
-    collidesWithOrders(ask),
+    collidesWithOrders(decide),
     charge.isOutside,
     exceedsDepositWithIt,
     exceedsBudgetWithIt,

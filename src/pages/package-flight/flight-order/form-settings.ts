@@ -1,4 +1,4 @@
-import type { Conflicts } from '@/components/booking/ordering/conflicts'
+import type { Decide } from '@/components/booking/ordering/conflicts'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
 import { getLan } from '@/locales'
@@ -18,7 +18,7 @@ export interface OrderFormSettings {
   /** What has to be paid then. */
   due?(form: FlightOrderForm): { name: string; lines: AmountLine[] }
   load(form: FlightOrderForm): Promise<unknown>
-  steps(ask: (found: Conflicts) => Promise<boolean>): Step<FlightOrderForm>[]
+  steps(decide: Decide): Step<FlightOrderForm>[]
   kind(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedFlight>
   done(sent: BookedFlight, form: FlightOrderForm): Promise<unknown>
   /** Another application takes the place of the one that the order has. */

@@ -3,7 +3,7 @@ import { objectionToReasons } from '@/components/booking/reasons/order-reasons'
 import { read } from '@/api/read'
 import { lackPapers } from '@/components/application/steps'
 import { areCitiesOutside, chargeSteps, fundSteps } from '@/components/booking/charge/steps'
-import { conflictsIn, type Conflicts } from '@/components/booking/ordering/conflicts'
+import { conflictsIn, objectionToConflicts, type Decide } from '@/components/booking/ordering/conflicts'
 import { isSpecialReason } from '@/components/booking/reasons/reason-text'
 import type { Refusal, Step } from '@/components/form/checks'
 import { lackPassportData } from '@/components/flight/passports'
@@ -51,22 +51,19 @@ export async function readCollisions(order: FlightOrderBill) {
   return [there, then] as const
 }
 
-/** The person decides about each kind of collision. */
 export const collidesWithOrders =
-  (ask: (found: Conflicts) => Promise<boolean>): FlightStep =>
+  (decide: Decide): FlightStep =>
   async (form) => {
     const order = toOrder(form)
-    const { refusal, questions } = await withLoading(async () => {
+    const conflicts = await withLoading(async () => {
       const found = await readCollisions(order)
       form.knownOrders = found.flatMap((one) => one?.data ?? []).map(({ id }) => id)
       return conflictsIn(...found, form.change?.order.id)
     }, getLan('loading'))
-    if (refusal !== undefined) return { text: refusal }
-    for (const question of questions) if (!(await ask(question))) return 'told'
-    return undefined
+    return objectionToConflicts(conflicts, decide)
   }
 
-export const bookingSteps = (ask: (found: Conflicts) => Promise<boolean>): FlightStep[] => [
+export const bookingSteps = (decide: Decide): FlightStep[] => [
   areCitiesOutside,
   lackPassportData,
   ...chargeSteps,
@@ -74,7 +71,7 @@ export const bookingSteps = (ask: (found: Conflicts) => Promise<boolean>): Fligh
   lacksProofOfReason,
   lackNumbers,
   hasBannedWords,
-  collidesWithOrders(ask),
+  collidesWithOrders(decide),
   ...fundSteps<FlightOrderForm>({
     kind: 'flight',
     datesOf: ({ search }) => [search.date],

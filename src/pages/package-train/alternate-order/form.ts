@@ -7,7 +7,7 @@ import { knownCityLimit, loadCharge } from '@/components/booking/charge/load'
 import { namePapers } from '@/components/booking/papers'
 import { chargeToRecord } from '@/components/booking/charge/record'
 import { fundSteps } from '@/components/booking/charge/steps'
-import type { Conflicts } from '@/components/booking/ordering/conflicts'
+import type { Decide } from '@/components/booking/ordering/conflicts'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
 import type { Step } from '@/components/form/checks'
@@ -119,7 +119,7 @@ const areWaitingAlready: Step<WaitForm> = async (form) => {
   return !(await risksAnother({ name: '订单', list }, '仍要提交', question)) && 'told'
 }
 
-export const waitSteps = (decide: (found: Conflicts) => Promise<boolean>): Step<WaitForm>[] => [
+export const waitSteps = (decide: Decide): Step<WaitForm>[] => [
   leadsElsewhere,
   ...trainSteps,
   lacksDeadline,

@@ -1,5 +1,5 @@
 import type { TrainBooking } from '@/api/records/train-booking'
-import type { Conflicts } from '@/components/booking/ordering/conflicts'
+import type { Decide } from '@/components/booking/ordering/conflicts'
 import type { OrderKind } from '@/components/booking/ordering/use-ordering'
 import type { Step } from '@/components/form/checks'
 import { getLan } from '@/locales'
@@ -15,7 +15,7 @@ export interface OrderFormSettings {
   /** What the sum at the lower edge is, where it isn't what has to be paid. */
   sumName?: string
   load(form: TrainOrderForm): Promise<unknown>
-  steps(ask: (found: Conflicts) => Promise<boolean>): Step<TrainOrderForm>[]
+  steps(decide: Decide): Step<TrainOrderForm>[]
   kind(form: TrainOrderForm): OrderKind<TrainBooking, TrainBooking>
   done(sent: TrainBooking, form: TrainOrderForm): Promise<unknown>
   /** Another application takes the place of the one that the order has. */

@@ -16,8 +16,9 @@ import { cityLimit } from '@/components/booking/city-limit'
 import {
   bookedAmong,
   conflictsIn,
+  objectionToConflicts,
   unlessUnseen,
-  type Conflicts,
+  type Decide,
 } from '@/components/booking/ordering/conflicts'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
 import { objectionToReasons } from '@/components/booking/reasons/order-reasons'
@@ -110,23 +111,17 @@ export async function objectionTo(question: () => Promise<unknown>): Promise<Ver
 const areUnknownToRailway: TrainStep = (form) =>
   objectionTo(async () => write.idVerification(await withAccount(toOrder(form))))
 
-/** What the travellers have booked already; the person decides about each kind of collision. */
+/** What the travellers have booked already. */
 const collidesWithOrders =
-  (decide: (found: Conflicts) => Promise<boolean>): TrainStep =>
+  (decide: Decide): TrainStep =>
   async (form) => {
     const [there, then] = await retryWithLoading(async () => {
       const sameJourney = await read.checkTrainCityBeforeSubmitOrder(toOrder(form))
       return [sameJourney, await readSameHours(form)] as const
     })
     form.knownOrders = (then?.data ?? []).map(({ id }) => id)
-    const { refusal: reason, questions } = conflictsIn(
-      there as Found | null,
-      then as Found | null,
-      form.change?.order.id,
-    )
-    if (reason !== undefined) return { text: reason }
-    for (const question of questions) if (!(await decide(question))) return 'told'
-    return undefined
+    const conflicts = conflictsIn(there as Found | null, then as Found | null, form.change?.order.id)
+    return objectionToConflicts(conflicts, decide)
   }
 
 function readSameHours(form: TrainOrderForm): Promise<TrainConflicts | null> {
@@ -174,7 +169,7 @@ async function readOrdersDuring(
 export async function collideWithOrders(
   wishes: readonly Wish[],
   travellers: readonly Traveller[],
-  decide: (found: Conflicts) => Promise<boolean>,
+  decide: Decide,
 ): Promise<Verdict> {
   const found = await retryWithLoading(() =>
     Promise.all(wishes.map((wish) => readOrdersDuring(wish, travellers))),
@@ -182,9 +177,8 @@ export async function collideWithOrders(
   const orders = new Map(
     found.flatMap((one) => unlessUnseen(one)?.data ?? []).map((order) => [String(order.id), order]),
   )
-  const { questions } = conflictsIn(null, { code: '201', data: [...orders.values()] } as Found)
-  for (const question of questions) if (!(await decide(question))) return 'told'
-  return undefined
+  const conflicts = conflictsIn(null, { code: '201', data: [...orders.values()] } as Found)
+  return objectionToConflicts(conflicts, decide)
 }
 
 const MOST_GIVEN_UP = 3
@@ -254,10 +248,7 @@ export const isRefusedBefore: TrainStep = async (form) => {
 }
 
 /** What railway and platform say of it. `mayBeCharged`: to whom the costs go, on these days. */
-export const platformSteps = (
-  decide: (found: Conflicts) => Promise<boolean>,
-  ...mayBeCharged: TrainStep[]
-): TrainStep[] => [
+export const platformSteps = (decide: Decide, ...mayBeCharged: TrainStep[]): TrainStep[] => [
   areUnknownToRailway,
   collidesWithOrders(decide),
   holdsTooMany,
@@ -266,7 +257,7 @@ export const platformSteps = (
   isRefusedBefore,
 ]
 
-export const bookingSteps = (decide: (found: Conflicts) => Promise<boolean>): TrainStep[] => [
+export const bookingSteps = (decide: Decide): TrainStep[] => [
   areCitiesOutside,
   ...seatSteps,
   areExceptionsShared,
