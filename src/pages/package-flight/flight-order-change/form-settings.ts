@@ -1,5 +1,3 @@
-import httpService from '@/api'
-import { refusal, Refused } from '@/api/refusal'
 import { needsApproval } from '@/components/booking/charge/approval'
 import { chargeOfTicket } from '@/components/booking/charge/changed-ticket'
 import { hasOwnData } from '@/components/booking/charge/charged-form'
@@ -19,7 +17,6 @@ import { billTypeTravel } from '@/utils/common'
 import { accSub, isOn } from '@/utils/commonUtil'
 import { changeLines } from '@/utils/flight/amounts'
 import { flightDataOf } from '@/utils/flight/order'
-import { supplierRefusal } from '@/utils/flight/supplier'
 import { modal } from '@/utils/ModalsManager'
 import type { AmountLine } from '@/utils/money'
 import { flightsAskedFor } from '@/utils/company-settings/who-may-book'
@@ -27,7 +24,7 @@ import { readSettings } from '@/utils/settings'
 import { added } from '@/utils/sending-once'
 import { readChoice } from '../flight-apply-change/choice'
 import { engineModelOf } from '../flight-order/engine-model'
-import { flightBooking, type BookedFlight } from '../flight-order/kind'
+import { flightBooking, sendOrder, type BookedFlight } from '../flight-order/kind'
 import { loadOrder } from '../flight-order/load'
 import { isApprovedAlways, type FlightOrderForm } from '../flight-order/order-form'
 import type { FlightOrderBill } from '../flight-order/record'
@@ -103,16 +100,7 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
 
     settle: (order) => withFeeNow(order, form),
 
-    async send(order) {
-      const pictureData = form.attachmentData.map(({ base64Content }) => base64Content)
-      const answer = await httpService.saveflightChangeApplyData({
-        ...order,
-        ...(pictureData.length && { pictureData }),
-      })
-      if (refusal('saveflightChangeApplyData', answer) === undefined)
-        return { order, message: answer.data?.message ?? '' }
-      throw new Refused(supplierRefusal(answer.data))
-    },
+    send: (order) => sendOrder('saveflightChangeApplyData', order, form),
 
     async tellRefusal(reason) {
       if (!(await leadsToNewPrices(reason, form))) void modal.showAlert(getLan('tips'), reason)

@@ -77,16 +77,7 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
 
   engineModel: (order) => engineModelOf(order, form),
 
-  async send(order) {
-    const pictureData = form.attachmentData.map(({ base64Content }) => base64Content)
-    const answer = await httpService.getFlightSubmitOrder({
-      ...order,
-      ...(pictureData.length && { pictureData }),
-    })
-    if (refusal('getFlightSubmitOrder', answer) === undefined)
-      return { order, message: answer.data?.message ?? '' }
-    throw new Refused(supplierRefusal(answer.data))
-  },
+  send: (order) => sendOrder('getFlightSubmitOrder', order, form),
 
   async tellRefusal(reason) {
     if (!(await leadsToNewPrices(reason, form))) modal.showToast(reason)
@@ -111,6 +102,17 @@ export const flightBooking = (form: FlightOrderForm): OrderKind<FlightOrderBill,
     })
   },
 })
+
+export async function sendOrder(
+  call: 'getFlightSubmitOrder' | 'saveflightChangeApplyData',
+  order: FlightOrderBill,
+  { attachmentData }: FlightOrderForm,
+): Promise<BookedFlight> {
+  const pictureData = attachmentData.map(({ base64Content }) => base64Content)
+  const answer = await httpService[call]({ ...order, ...(pictureData.length && { pictureData }) })
+  if (refusal(call, answer) !== undefined) throw new Refused(supplierRefusal(answer.data))
+  return { order, message: answer.data?.message ?? '' }
+}
 
 /** As its order names them. */
 const reasonsIn = ({ zuidi, tiqian, emergencyResaon }: FlightOrderBill) => ({
