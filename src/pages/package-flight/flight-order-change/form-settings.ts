@@ -1,4 +1,3 @@
-import { needsApproval } from '@/components/booking/charge/approval'
 import { chargeOfTicket } from '@/components/booking/charge/changed-ticket'
 import { hasOwnData } from '@/components/booking/charge/charged-form'
 import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds'
@@ -14,7 +13,7 @@ import { readFlightOrder } from '@/components/order/flight/read'
 import { successorOf } from '@/components/order/ticket/another-ticket'
 import { getLan } from '@/locales'
 import { billTypeTravel } from '@/utils/common'
-import { accSub, isOn } from '@/utils/commonUtil'
+import { accSub } from '@/utils/commonUtil'
 import { changeLines } from '@/utils/flight/amounts'
 import { flightDataOf } from '@/utils/flight/order'
 import { modal } from '@/utils/ModalsManager'
@@ -26,7 +25,7 @@ import { readChoice } from '../flight-apply-change/choice'
 import { engineModelOf } from '../flight-order/engine-model'
 import { flightBooking, sendOrder, type BookedFlight } from '../flight-order/kind'
 import { loadOrder } from '../flight-order/load'
-import { isApprovedAlways, type FlightOrderForm } from '../flight-order/order-form'
+import type { FlightOrderForm } from '../flight-order/order-form'
 import type { FlightOrderBill } from '../flight-order/record'
 import type { OrderFormSettings } from '../flight-order/form-settings'
 import {
@@ -84,12 +83,6 @@ function flightChange(form: FlightOrderForm): OrderKind<FlightOrderBill, BookedF
     ...flightBooking(form),
     billType: billTypeTravel.flightChange,
     isChange: true,
-
-    needsApproval: ({ passengerList = [] }) =>
-      needsApproval(form, {
-        isSpecial: passengerList.some(({ isOver }) => isOn(isOver)),
-        isAlways: isApprovedAlways(form),
-      }),
 
     engineModel: (order) => ({
       // The engine hears of every traveller and cost centre of a change.

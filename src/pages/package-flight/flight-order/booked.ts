@@ -46,8 +46,7 @@ export function approvalFactsOf(order: FlightBooking, form: FlightOrderForm) {
   const people = peopleOf(order.passengerList)
   return {
     billType: form.change ? billTypeTravel.flightChange : billTypeTravel.flight,
-    // An emergency was agreed to with the ticket that is changed.
-    reason: order.chaobiao || (form.change ? undefined : order.emergencyResaon),
+    reason: order.chaobiao || order.emergencyResaon,
     isDifferentCity: order.isDifferentCity ?? 0,
     // Some companies ask for no reason: whoever sits above the standard is approved all the same.
     isAlways: isApprovedAlways(form) || people.some(({ isOver }) => isOn(isOver)),
