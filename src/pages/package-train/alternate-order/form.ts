@@ -24,7 +24,8 @@ import { risksAnother } from '@/utils/unheard'
 import { deadlinesFor } from '../alternate/deadlines'
 import { bookedBy, findWait, isIn, listWaits, waitStatus } from '../alternate/waiting'
 import { departureOf, toWish, type Wished } from '../alternate/wishes'
-import { collideWithOrders, trainSteps } from '../train-order/steps'
+import { wishesCollide } from '../train-order/other-orders'
+import { trainSteps } from '../train-order/steps'
 
 const parameters = {
   ...chargeParameters,
@@ -124,7 +125,7 @@ export const waitSteps = (decide: Decide): Step<WaitForm>[] => [
   ...trainSteps,
   lacksDeadline,
   areWaitingAlready,
-  (form) => collideWithOrders(ticketsOf(form), form.travelApplyUsers, decide),
+  (form) => wishesCollide(ticketsOf(form), form.travelApplyUsers, decide),
   ...fundSteps<WaitForm>({
     kind: 'train',
     datesOf: (form) => [...new Set(ticketsOf(form).map(({ trainDate }) => trainDate))],

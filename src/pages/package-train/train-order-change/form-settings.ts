@@ -17,7 +17,8 @@ import type { OrderFormSettings } from '../train-order/form-settings'
 import { engineModelOf, rideOf, sendOrder, trainBooking } from '../train-order/kind'
 import { loadOrder } from '../train-order/load'
 import type { TrainOrderForm } from '../train-order/order-form'
-import { objectionTo, platformSteps, readBooked, seatSteps } from '../train-order/steps'
+import { readBooked } from '../train-order/other-orders'
+import { objectionTo, platformSteps, seatSteps } from '../train-order/steps'
 
 const charge = chargeOfTicket<TrainOrderForm>({
   kind: 'train',

@@ -17,7 +17,7 @@ import { trainStatus } from '@/utils/train/order'
 import { isApprovedAlways } from './kind'
 import { refreshTrain } from './load'
 import type { TrainOrderForm } from './order-form'
-import { readBooked } from './steps'
+import { readBooked } from './other-orders'
 
 export const shownTrain = (train: Train): ShownTrain => ({
   trainNo: train.trainNo,

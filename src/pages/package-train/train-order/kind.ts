@@ -17,7 +17,7 @@ import { added, rowsBefore } from '@/utils/sending-once'
 import { withAccount } from './account'
 import { refreshTrain } from './load'
 import type { TrainOrderForm } from './order-form'
-import { departureOf, readBooked, readLatest } from './steps'
+import { departureOf, readBooked, readLatest } from './other-orders'
 
 /** In place of a reason: the platform gives none. */
 const LOG_IN = 'log in first'

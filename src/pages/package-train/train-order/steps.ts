@@ -1,11 +1,6 @@
 import { sysConfigTravel } from '@env/index'
 import httpService from '@/api'
-import { read, write } from '@/api/read'
-import type { Conflicts as Found } from '@/api/records/flight-checks'
-import type { Traveller } from '@/api/records/application'
-import type { TrainBooking, TrainConflicts } from '@/api/records/train-booking'
-import type { TrainOrder } from '@/api/records/train-order'
-import type { Wish } from '@/api/records/waitlist'
+import { write } from '@/api/read'
 import { refusal, Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { lackPapers } from '@/components/application/steps'
@@ -13,13 +8,7 @@ import { exceedsBudget, exceedsDeposit } from '@/components/booking/charge/funds
 import type { ChargedForm } from '@/components/booking/charge/charged-form'
 import { areCitiesOutside, chargeSteps, isOutsideDates, sourceSteps } from '@/components/booking/charge/steps'
 import { cityLimit } from '@/components/booking/city-limit'
-import {
-  bookedAmong,
-  conflictsIn,
-  objectionToConflicts,
-  unlessUnseen,
-  type Decide,
-} from '@/components/booking/ordering/conflicts'
+import { unlessUnseen, type Decide } from '@/components/booking/ordering/conflicts'
 import { hasBannedWords } from '@/components/booking/ordering/remark'
 import { objectionToReasons } from '@/components/booking/reasons/order-reasons'
 import type { Step, Verdict } from '@/components/form/checks'
@@ -29,10 +18,9 @@ import { loginContext } from '@/session'
 import { orderTypeId } from '@/utils/common'
 import { accAdd, accMul } from '@/utils/commonUtil'
 import { momentText } from '@/utils/date-format'
-import { addDay, getNowFormatDate, minuteOfDay } from '@/utils/DateUtil'
+import { minuteOfDay } from '@/utils/DateUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryWithLoading } from '@/utils/retry-once'
-import { wholeList } from '@/utils/whole-list'
 import { withAccount } from './account'
 import { refreshTrain } from './load'
 import {
@@ -43,6 +31,7 @@ import {
   isOver,
   type TrainOrderForm,
 } from './order-form'
+import { collidesWithOrders } from './other-orders'
 import { toOrder } from './record'
 import { reasonRows } from './rows'
 
@@ -110,76 +99,6 @@ export async function objectionTo(question: () => Promise<unknown>): Promise<Ver
 
 const areUnknownToRailway: TrainStep = (form) =>
   objectionTo(async () => write.idVerification(await withAccount(toOrder(form))))
-
-/** What the travellers have booked already. */
-const collidesWithOrders =
-  (decide: Decide): TrainStep =>
-  async (form) => {
-    const [there, then] = await retryWithLoading(async () => {
-      const sameJourney = await read.checkTrainCityBeforeSubmitOrder(toOrder(form))
-      return [sameJourney, await readSameHours(form)] as const
-    })
-    form.knownOrders = (then?.data ?? []).map(({ id }) => id)
-    const conflicts = conflictsIn(there as Found | null, then as Found | null, form.change?.order.id)
-    return objectionToConflicts(conflicts, decide)
-  }
-
-function readSameHours(form: TrainOrderForm): Promise<TrainConflicts | null> {
-  const { startDate = '', endDate = '', takeoffTime = '', landingTime = '' } = toOrder(form)
-  return readOrdersDuring({ trainDate: startDate, endDate, takeoffTime, landingTime }, form.travelApplyUsers)
-}
-
-export const departureOf = ({ startDate, takeoffTime }: TrainBooking) => ({ startDate, takeoffTime })
-
-/**
- * The trains that the travellers have at that time, and what has been booked since yesterday. The first needn't name tickets
- * in review, or being issued; in the second a new one may show later.
- */
-export async function readBooked(form: TrainOrderForm): Promise<TrainOrder[]> {
-  const [then, latest] = await Promise.all([readSameHours(form), readLatest()])
-  return [...bookedAmong(then, 'train', departureOf(toOrder(form))), ...latest]
-}
-
-/** Booked by, or for, this person. */
-export function readLatest(): Promise<readonly TrainOrder[]> {
-  const { loginOrgId: cid, userId, mobilePhone: passengerMobile } = loginContext()
-  const endDate = getNowFormatDate()
-  const days = { startDate: addDay(endDate, -1), endDate }
-  return wholeList(({ offset: pageNum, size: pageSize }) =>
-    read.getTrainOrderHistoryList({ cid, userId, passengerMobile, pageNum, pageSize, ...days }),
-  )
-}
-
-type Ride = Pick<Wish, 'trainDate' | 'endDate' | 'takeoffTime' | 'landingTime'>
-async function readOrdersDuring(
-  ride: Ride,
-  travellers: readonly Traveller[],
-): Promise<TrainConflicts | null> {
-  const { trainDate, endDate = trainDate, takeoffTime, landingTime } = ride
-  return read.checkTrainDateBeforeSubmitOrder({
-    trainDate,
-    endDate,
-    takeoffTime,
-    landingTime,
-    replaceUserIds: travellers.map(({ userId }) => userId),
-  })
-}
-
-/** A wish that comes true is a further ticket: whoever has one for these hours already decides whether to wait. */
-export async function collideWithOrders(
-  wishes: readonly Wish[],
-  travellers: readonly Traveller[],
-  decide: Decide,
-): Promise<Verdict> {
-  const found = await retryWithLoading(() =>
-    Promise.all(wishes.map((wish) => readOrdersDuring(wish, travellers))),
-  )
-  const orders = new Map(
-    found.flatMap((one) => unlessUnseen(one)?.data ?? []).map((order) => [String(order.id), order]),
-  )
-  const conflicts = conflictsIn(null, { code: '201', data: [...orders.values()] } as Found)
-  return objectionToConflicts(conflicts, decide)
-}
 
 const MOST_GIVEN_UP = 3
 
