@@ -1,11 +1,18 @@
+import { read } from '@/api/read'
 import type { Reason } from '@/api/records/flight-booking'
 import type { Refusal } from '@/components/form/checks'
 import { findMissing, shownRows, type FormRow } from '@/components/form/rows'
 import { objectionToWords } from '@/components/popup/sensitive-word-tip/banned-words'
+import { loginContext } from '@/session'
+import { ask, type Asked } from '@/utils/asked'
 import { ownWordsIn } from './reason-text'
 
 /** Asked for when the form opens, and waited for when somebody taps on the row. */
 export type Offered = readonly Reason[] | undefined | Promise<readonly Reason[]>
+
+/** One of the company's lists, by its name on the platform. */
+export const reasonList = (paramName: string): Asked<Reason[]> =>
+  ask(async () => (await read.getReasonList({ cid: loginContext().loginOrgId, paramName })) ?? [])
 
 /** A row in which an order says why it is dear, late or urgent. */
 export interface ReasonRow<Form> extends FormRow<Form> {

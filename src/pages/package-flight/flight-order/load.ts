@@ -1,9 +1,9 @@
 import { read } from '@/api/read'
 import { loadCharge } from '@/components/booking/charge/load'
 import { namePapers } from '@/components/booking/papers'
+import { reasonList } from '@/components/booking/reasons/order-reasons'
 import { readPassports } from '@/components/flight/passports'
 import { loginContext } from '@/session'
-import { ask } from '@/utils/asked'
 import { retryOnce } from '@/utils/retry-once'
 import { readSettings } from '@/utils/settings'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
@@ -53,10 +53,9 @@ const hasTwin = ['tiqian', 'zuidi', 'chaobiao']
 
 /** They are there by the time somebody taps on the row. */
 function askForReasons(form: FlightOrderForm): void {
-  const cid = loginContext().loginOrgId
   for (const [name, list] of Object.entries(lists) as [ReasonField | 'special', string][]) {
     if (!isAsked[name === 'special' ? 'chaobiao' : name](form)) continue
     const paramName = form.isInter && hasTwin.includes(name) ? `INTER_${list}` : list
-    form.reasonLists[name] = ask(async () => (await read.getReasonList({ cid, paramName })) ?? [])
+    form.reasonLists[name] = reasonList(paramName)
   }
 }

@@ -1,15 +1,14 @@
 import { sysConfigTravel } from '@env/index'
-import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { TravelType } from '@/api/records/parameters'
 import { getApplyOrderList, judge, type ApplyQuestion } from '@/components/booking/apply-select/for-order'
 import { findTravelType } from '@/components/application/travel-type'
 import { changeApplication, loadCharge } from '@/components/booking/charge/load'
 import { namePapers } from '@/components/booking/papers'
+import { reasonList } from '@/components/booking/reasons/order-reasons'
 import { readSeasons, seasonOf } from '@/components/hotel/dates/seasons'
 import { getLan } from '@/locales'
 import { pick } from '@/platform/pick'
-import { loginContext } from '@/session'
 import { billTypeTravel } from '@/utils/common'
 import { ask } from '@/utils/asked'
 import { isOn, looseEqual } from '@/utils/commonUtil'
@@ -51,11 +50,9 @@ async function findOnlyApplication(form: HotelOrderForm): Promise<TravelApply | 
 /** Nobody waits for them who needs none. Which of them are asked for can change with who pays. */
 function askForReasons(form: HotelOrderForm): void {
   const { isOverStandar, isEmergencyQuery } = form.entry.hotelRoom
-  const cid = loginContext().loginOrgId
-  const listOf = (paramName: string) => ask(async () => (await read.getReasonList({ cid, paramName })) ?? [])
   form.reasonLists = {
-    ...((isOverStandar || mayPayOwnPart(form)) && { overReason: listOf('HOTEL_STANDARD_REASON') }),
-    ...(isEmergencyQuery && { emergencyReason: listOf('HOTEL_EMERGENCY_REASON') }),
+    ...((isOverStandar || mayPayOwnPart(form)) && { overReason: reasonList('HOTEL_STANDARD_REASON') }),
+    ...(isEmergencyQuery && { emergencyReason: reasonList('HOTEL_EMERGENCY_REASON') }),
   }
 }
 

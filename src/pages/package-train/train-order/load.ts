@@ -1,9 +1,7 @@
-import { read } from '@/api/read'
 import { loadCharge } from '@/components/booking/charge/load'
 import { namePapers } from '@/components/booking/papers'
+import { reasonList } from '@/components/booking/reasons/order-reasons'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
-import { loginContext } from '@/session'
-import { ask } from '@/utils/asked'
 import { findRank } from '@/utils/login/login-context'
 import { readSettings } from '@/utils/settings'
 import { trainDay } from '@/utils/train/order'
@@ -38,11 +36,9 @@ async function readRules(form: TrainOrderForm): Promise<void> {
 
 /** Nobody waits for them who needs none. */
 function askForReasons(form: TrainOrderForm): void {
-  const cid = loginContext().loginOrgId
-  const listOf = (paramName: string) => ask(async () => (await read.getReasonList({ cid, paramName })) ?? [])
   form.reasonLists = {
-    over: listOf('TRAIN_STANDARD_REASON'),
-    ...(form.search.isEmergencyQuery && { emergency: listOf('TRAIN_EMERGENCY_REASON') }),
+    over: reasonList('TRAIN_STANDARD_REASON'),
+    ...(form.search.isEmergencyQuery && { emergency: reasonList('TRAIN_EMERGENCY_REASON') }),
   }
 }
 
