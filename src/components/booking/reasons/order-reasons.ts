@@ -27,6 +27,23 @@ export interface ReasonRow<Form> extends FormRow<Form> {
   }
 }
 
+/** A form that keeps its reasons under the names of their rows, and beside them the lists. */
+type Explained<Name extends string> = Record<Name, string> & {
+  reasonLists: Partial<Record<Name, Asked<Reason[]>>>
+}
+
+/** What all rows of such a form have in common. */
+export const reasonRow = <Name extends string>(name: Name, more: { isFree?: boolean } = {}) => ({
+  name,
+  isRequired: true,
+  text: (form: Explained<Name>): string => form[name],
+  reason: {
+    offered: ({ reasonLists }: Explained<Name>): Offered => reasonLists[name]?.known(),
+    give: (form: Explained<Name>, reason: string) => void Object.assign(form, { [name]: reason }),
+    ...more,
+  },
+})
+
 /** A reason is missing, or holds a banned word; the company's own may hold any. */
 export async function objectionToReasons<Form>(
   rows: readonly FormRow<Form>[],

@@ -1,4 +1,4 @@
-import type { ReasonRow } from '@/components/booking/reasons/order-reasons'
+import { reasonRow, type ReasonRow } from '@/components/booking/reasons/order-reasons'
 import { isToCome } from '@/components/hotel/dates/hour-slots'
 import { getLan, lazyTextsOf } from '@/locales'
 import {
@@ -8,10 +8,8 @@ import {
   mayPayOwnPart,
   onlyPayer,
   payerOf,
-  reasonOf,
   type HotelOrderForm,
   type Payer,
-  type ReasonField,
 } from './order-form'
 
 type Row = ReasonRow<HotelOrderForm>
@@ -23,25 +21,6 @@ export const payerText = (form: HotelOrderForm, payer: Payer): string => {
   const name = payer === 'company' ? 'companyPay' : 'selfPay'
   return getLan(`book_hotel.${name}${isFreeToPay(form) ? 'Detail' : ''}`)
 }
-
-const titles: Record<ReasonField, () => string> = {
-  overReason: () => getLan('hotel_over_reason.navBarTitle'),
-  emergencyReason: () => getLan('emergencyReason'),
-}
-
-const reasonRow = (name: ReasonField, missing: () => string): Row => ({
-  name,
-  label: titles[name],
-  missing,
-  isShown: isAsked[name],
-  isRequired: true,
-  text: (form) => reasonOf(form, name),
-  reason: {
-    offered: ({ reasonLists }) => reasonLists[name]?.known(),
-    give: (form, reason) => (form[name] = reason),
-    isFree: name === 'overReason',
-  },
-})
 
 export const hoursRow: Row = {
   name: 'hours',
@@ -69,6 +48,16 @@ export const reasonRows: Row[] = [
       return payer ? payerText(form, payer) : ''
     },
   },
-  reasonRow('overReason', ask('selectOverStandarReason')),
-  reasonRow('emergencyReason', ask('selectEmergencyReasonTips')),
+  {
+    ...reasonRow('overReason', { isFree: true }),
+    label: () => getLan('hotel_over_reason.navBarTitle'),
+    missing: ask('selectOverStandarReason'),
+    isShown: isAsked.overReason,
+  },
+  {
+    ...reasonRow('emergencyReason'),
+    label: () => getLan('emergencyReason'),
+    missing: ask('selectEmergencyReasonTips'),
+    isShown: isAsked.emergencyReason,
+  },
 ]

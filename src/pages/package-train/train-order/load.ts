@@ -37,8 +37,8 @@ async function readRules(form: TrainOrderForm): Promise<void> {
 /** Nobody waits for them who needs none. */
 function askForReasons(form: TrainOrderForm): void {
   form.reasonLists = {
-    over: reasonList('TRAIN_STANDARD_REASON'),
-    ...(form.search.isEmergencyQuery && { emergency: reasonList('TRAIN_EMERGENCY_REASON') }),
+    overReason: reasonList('TRAIN_STANDARD_REASON'),
+    ...(form.search.isEmergencyQuery && { emergencyReason: reasonList('TRAIN_EMERGENCY_REASON') }),
   }
 }
 

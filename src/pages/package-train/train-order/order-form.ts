@@ -42,7 +42,7 @@ export interface TrainOrderForm extends ChargedForm {
   takesStanding: boolean
   /** What the ranks may book by which seats are judged, by their ids. */
   rules: Record<string, RankSeat[]>
-  reasonLists: Partial<Record<'over' | 'emergency', Asked<Reason[]>>>
+  reasonLists: Partial<Record<ReasonField, Asked<Reason[]>>>
   overReason: string
   emergencyReason: string
   remark: string

@@ -1,4 +1,4 @@
-import type { ReasonRow } from '@/components/booking/reasons/order-reasons'
+import { reasonRow, type ReasonRow } from '@/components/booking/reasons/order-reasons'
 import { getLan, lazyTextsOf } from '@/locales'
 import { isAsked, type TrainOrderForm } from './order-form'
 
@@ -6,29 +6,15 @@ const tip = lazyTextsOf('train_order.tipsMessage')
 
 export const reasonRows: ReasonRow<TrainOrderForm>[] = [
   {
-    name: 'overReason',
+    ...reasonRow('overReason', { isFree: true }),
     label: () => getLan('noStandardReason'),
     missing: tip('pleaseSelectOverReson'),
     isShown: isAsked.overReason,
-    isRequired: true,
-    text: ({ overReason }) => overReason,
-    reason: {
-      offered: ({ reasonLists }) => reasonLists.over?.known(),
-      give: (form, reason) => (form.overReason = reason),
-      isFree: true,
-    },
   },
   {
-    name: 'emergencyReason',
+    ...reasonRow('emergencyReason', { isFree: true }),
     label: () => getLan('emergencyReason'),
     missing: tip('pleaseSelectEmergencyReson'),
     isShown: isAsked.emergencyReason,
-    isRequired: true,
-    text: ({ emergencyReason }) => emergencyReason,
-    reason: {
-      offered: ({ reasonLists }) => reasonLists.emergency?.known(),
-      give: (form, reason) => (form.emergencyReason = reason),
-      isFree: true,
-    },
   },
 ]
