@@ -13,9 +13,8 @@ import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { businessRules, objectionToBooking } from '@/utils/gates/booking-rules'
 import { refuse } from '@/utils/gates/gate'
 import { withLoading } from '@/utils/ModalsManager'
-import { discreetly } from '@/utils/retry-once'
 import { isPrivate } from '../paid-by'
-import { readTravel } from '../ticket/another-ticket'
+import { readTraveller } from '../ticket/another-ticket'
 import { findHotelOrder } from './read'
 import { hotelStatus, isIn, stayDataOf, type HotelOrder } from './stay'
 
@@ -63,10 +62,7 @@ async function entryFor(
   const isOwn = isPrivate(order)
   const isChummage = order.isChummage ?? data.isChummage
   const { replaceUserId: userId = '', replaceRankId = '', aCityId = '', aCityName, sellChannels } = order
-  // The platform may have no record of a guest from outside: then the application tells of him.
-  const person: Partial<User> | null = await discreetly(() =>
-    read.getInfoByUserIdAndCid({ userId, cid }).catch(async () => (await readTravel(order, {})).passenger),
-  )
+  const person: Partial<User> | null = await readTraveller(order)
   // Of two who shared the room, the order may be either one's.
   const guests = data.checkiners ?? []
   const guest = guests.find(({ checkinerName }) => checkinerName === person?.userCnName) ?? guests[0]

@@ -51,7 +51,7 @@ export async function readTravel<Order extends BookedTicket>(
 export const readTraveller = (ticket: BookedTicket): Promise<User | Traveller | null> =>
   discreetly(() =>
     read
-      .getInfoByUserIdAndCid({ userId: ticket.replaceUserId!, cid: loginContext().loginOrgId })
+      .getInfoByUserIdAndCid({ userId: ticket.replaceUserId ?? '', cid: loginContext().loginOrgId })
       .catch(async () => (await readTravel(ticket, {})).passenger),
   )
 
