@@ -2,9 +2,11 @@ import type { Id } from '@/api/records/common'
 import type { OrderAttribution } from '@/api/records/flight-order'
 import { attributionFacts } from '@/components/application/travel-items'
 import { findNamelessExpense, findTravelType } from '@/components/application/travel-type'
+import { getLan } from '@/locales'
 import { ask, type Asked } from '@/utils/asked'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import type { Fact } from '@/utils/fact'
+import { isPrivate } from './paid-by'
 
 export interface ChargedOrder {
   applyId?: Id
@@ -41,3 +43,14 @@ export function attributionOf({
   const costItemName = expense && (expense.data ?? withoutName[expense.state])
   return attributionFacts({ ...orderCreateDetails, ...(costItemName && { costItemName }) })
 }
+
+type Charged = Parameters<typeof attributionOf>[0] & Parameters<typeof isPrivate>[0] & { remark?: string }
+
+/** What an order says below its reasons. Nobody else bears what its traveller pays. */
+export const chargeFacts = (order: Charged): Fact[] =>
+  isPrivate(order)
+    ? [{ label: '支付方式', text: getLan('personalPay') }]
+    : [
+        ...attributionOf(order),
+        { label: getLan('travel_order_details.remarkLabel'), text: order.remark || '-' },
+      ]

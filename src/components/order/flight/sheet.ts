@@ -4,7 +4,7 @@ import { orderType, orderTypeId } from '@/utils/common'
 import { flightStatus, isIn, flightDataOf, reasonsOf } from '@/utils/flight/order'
 import { bookingCosts, changeCosts, refundCosts } from '@/utils/flight/order-amounts'
 import type { Costs } from '@/utils/money'
-import { attributionOf } from '../attribution'
+import { chargeFacts } from '../attribution'
 import { consumptionNotices } from '../consumption'
 import { isPrivate } from '../paid-by'
 import { contact, traveller } from '../people'
@@ -60,12 +60,4 @@ export function noticesOf(order: FlightBill): string[] {
   ]
 }
 
-/** With an application, the costs are attributed there. Nobody else bears what a traveller pays. */
-export const factsOf = (order: FlightBill): Fact[] =>
-  isPrivate(order)
-    ? [...reasonsOf(order), { label: '支付方式', text: getLan('personalPay') }]
-    : [
-        ...reasonsOf(order),
-        ...attributionOf(order),
-        { label: getLan('travel_order_details.remarkLabel'), text: order.remark || '-' },
-      ]
+export const factsOf = (order: FlightBill): Fact[] => [...reasonsOf(order), ...chargeFacts(order)]

@@ -2,7 +2,7 @@ import { getLan, textsOf } from '@/locales'
 import { orderTypeId } from '@/utils/common'
 import { hotelCosts, hotelRefundCosts } from '@/utils/hotel/order-amounts'
 import { accSub, type Costs } from '@/utils/money'
-import { attributionOf } from '../attribution'
+import { chargeFacts } from '../attribution'
 import { consumptionNotices } from '../consumption'
 import { isPrivate } from '../paid-by'
 import { contact, traveller, type Person } from '../people'
@@ -100,15 +100,7 @@ export function reasonsOf(order: HotelBill): Fact[] {
   return rows.flatMap(([label, said]) => (said ? { label, text: said } : []))
 }
 
-/** With an application, the costs are attributed there. Nobody else bears what a guest pays. */
-export const factsOf = (order: HotelBill): Fact[] =>
-  isPrivate(order)
-    ? [...reasonsOf(order), { label: '支付方式', text: getLan('personalPay') }]
-    : [
-        ...reasonsOf(order),
-        ...attributionOf(order),
-        { label: getLan('travel_order_details.remarkLabel'), text: order.remark || '-' },
-      ]
+export const factsOf = (order: HotelBill): Fact[] => [...reasonsOf(order), ...chargeFacts(order)]
 
 // ---- who ----
 
