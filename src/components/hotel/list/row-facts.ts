@@ -75,9 +75,7 @@ export function tagsOf(
     isWithinStandard && getLan('hotel_list.myStanrd.fitStanrdTitle'),
   ].filter((tag) => tag !== false)
   const codes = (commonFacilities ?? '').split(',')
-  const known = facilityKeys.flatMap((key, at) =>
-    codes.includes(String(100 + at)) ? getLan(`hotel_list.facilityServicesList.${key}`) : [],
-  )
+  const known = facilities().flatMap(({ value, text }) => (codes.includes(value) ? text : []))
   return [...tags, ...known.slice(0, MOST_TAGS + 1 - tags.length)]
 }
 
