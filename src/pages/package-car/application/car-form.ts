@@ -3,7 +3,7 @@ import type { Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
 import type { User } from '@/api/records/people'
-import { placeText } from '@/components/application/apply-form'
+import { isChange, placeText } from '@/components/application/apply-form'
 import type { Attachment } from '@/components/attachment/attachment'
 import { chooseCity, cityKind, type City } from '@/components/city/city'
 import { chooseDays, type Days } from '@/components/date/choose-days'
@@ -104,12 +104,12 @@ function firstDay(hours: Hours): string {
 
 /** Why a car can't be asked for on these days. One that is granted already may have begun. */
 export function objectionToDays(
-  { changeReason, hours }: Pick<CarForm, 'changeReason' | 'hours'>,
+  form: Pick<CarForm, 'changeReason' | 'hours'>,
   { start, end }: Days,
 ): string | undefined {
   if (isOfFirm('qz') && compDate(start, end) > MOST_DAYS)
     return getLan('travel_apply_common.requirementOfDate')
-  return changeReason === undefined && start < firstDay(hours) ? '用车日期已过，请重新选择' : undefined
+  return !isChange(form) && start < firstDay(form.hours) ? '用车日期已过，请重新选择' : undefined
 }
 
 async function chooseDates(form: CarForm): Promise<void> {
@@ -131,15 +131,14 @@ async function chooseDates(form: CarForm): Promise<void> {
  */
 function takeCity(form: CarForm, side: Side, { name, parentName, code = '', isNationalCity }: City): void {
   const town = parentName && !isOn(isNationalCity) ? name : ''
-  const isChange = form.changeReason !== undefined
   const isLeft = !looseEqual(form[`${side}CityCode`], code)
   Object.assign(form, {
     [`${side}City`]: town ? parentName : name,
-    [`${side}Town`]: isChange ? '' : town,
+    [`${side}Town`]: isChange(form) ? '' : town,
     [`${side}CityCode`]: code,
     ...(isLeft &&
-      (isChange || form[`${side}Point`]) && {
-        [`${side}Place`]: isChange ? town : '',
+      (isChange(form) || form[`${side}Point`]) && {
+        [`${side}Place`]: isChange(form) ? town : '',
         [`${side}Point`]: undefined,
       }),
   })
@@ -200,7 +199,7 @@ const changeReasonRow: Row = {
   placeholder: () => label('changeReasonPlaceholder'),
   isRequired: true,
   missing: () => getLan('travel_apply_change.changeReasonTips'),
-  isShown: ({ changeReason }) => changeReason !== undefined,
+  isShown: isChange,
   text: ({ changeReason = '' }) => changeReason,
   write: (form, text) => (form.changeReason = text),
   keyboard: 'lines',
@@ -217,8 +216,8 @@ export const carRows: readonly Row[][] = [
       isRequired: true,
       missing: () => tip('useCarRequlationTips'),
       // What is in effect may have been stored by its rule's name alone.
-      text: ({ rule, changeReason }) =>
-        changeReason === undefined && isNullOrUndefined(rule?.requlationId) ? '' : (rule?.name ?? ''),
+      text: (form) =>
+        isChange(form) || !isNullOrUndefined(form.rule?.requlationId) ? (form.rule?.name ?? '') : '',
       choose: chooseRule,
     },
     {
@@ -261,10 +260,10 @@ export const carRows: readonly Row[][] = [
       label: () => label('costSharing'),
       isFixed: true,
       // What is in effect is paid for as it was approved, anything else by the own department of today.
-      text: ({ stored, changeReason, userInfo }) =>
-        changeReason === undefined
-          ? (userInfo?.costCenterName ?? '')
-          : (stored?.travelApplyDetail ?? []).map(({ costCenterName }) => costCenterName).join('、'),
+      text: (form) =>
+        isChange(form)
+          ? (form.stored?.travelApplyDetail ?? []).map(({ costCenterName }) => costCenterName).join('、')
+          : (form.userInfo?.costCenterName ?? ''),
     },
     {
       name: 'remark',

@@ -3,6 +3,7 @@ import type { Id } from '@/api/records/common'
 import type { Rank } from '@/api/records/people'
 import { existing } from '@/api/refusal'
 import { readApplication } from '@/components/application/actions'
+import { isChange } from '@/components/application/apply-form'
 import { askForFiles } from '@/components/application/prepare'
 import { asOfToday } from '@/components/application/travellers'
 import { findTravelTypes } from '@/components/application/travel-type'
@@ -91,17 +92,16 @@ const ruleAsApproved = ({ requlationId, requlationName: name }: CarApply): CarRu
 
 export async function openStored(id: Id, draft: Draft<CarForm>): Promise<Opened> {
   const { form, fill } = draft
-  const isChange = form.changeReason !== undefined
   const opened = prepare(draft)
   const files = askForFiles(id, draft)
   const rules = ask(readCarRules)
   const [stored, known = []]: [CarApply, CarRule[]?] = await Promise.all([
     readApplication(id),
-    isChange ? undefined : rules.known(),
+    isChange(form) ? undefined : rules.known(),
   ])
   fill(toCarForm(stored, known))
   // What is in effect was approved as it stands; a draft goes out with the rules and the people of today.
-  if (!isChange) fill({ travellers: await Promise.all(form.travellers.map(asOfToday)) })
+  if (!isChange(form)) fill({ travellers: await Promise.all(form.travellers.map(asOfToday)) })
   else {
     fill({ rule: ruleAsApproved(stored) })
     // The platform judges a change by its rule, whether or not the phone knows it by then.

@@ -4,7 +4,7 @@ import type { Id } from '@/api/records/common'
 import { Refused } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { readApplication } from '@/components/application/actions'
-import { sentAs, type SentAs } from '@/components/application/apply-form'
+import { isChange, sentAs, type SentAs } from '@/components/application/apply-form'
 import { readListed } from '@/utils/listed-applications'
 import {
   asking,
@@ -125,7 +125,6 @@ const areApproversAsked = (form: CarForm, settings: CarSettings): boolean =>
 async function withApprovers(record: CarApply, form: CarForm): Promise<CarApply | undefined> {
   const travellers = (record.travelApplyUsers ?? []).map((traveller) => ({ ...traveller, isOver: true }))
   const bill = { ...record, travelApplyUsers: travellers, passengerList: travellers } as BillRecord
-  const isChange = form.changeReason === undefined ? 0 : 1
   const model = getBizDataModel(
     applyType.car,
     // By the department that pays the engine knows who approves.
@@ -135,7 +134,7 @@ async function withApprovers(record: CarApply, form: CarForm): Promise<CarApply 
       tripSelectItem: { name: form.type?.paramValue },
       context: getLoginContextSync(),
     },
-    isChange,
+    isChange(form) ? 1 : 0,
   )
   const isInEngine = startsInEngine()
   // The engine has one process for applications of all kinds.
