@@ -1,4 +1,3 @@
-import { sentAs } from '@/components/application/apply-form'
 import type { CarApply, CarRule } from '@/api/records/car'
 import type { Id } from '@/api/records/common'
 import { contentsOf } from '@/components/attachment/attachment'
@@ -14,8 +13,7 @@ import type { CarForm } from './car-form'
 
 /** An application for a car as the platform keeps it, there and back. */
 
-/** As a draft, of somebody who needs no approval, or like all others. */
-export const { draft, withoutApproval } = sentAs
+/** What is sent to be approved; drafts, and those that need no approval, are sent as other applications are. */
 export const submission = Number(billTypeTravel.car)
 
 /** Where a car waits. Without a new point the platform would keep the old one for a place that was written anew. */

@@ -35,7 +35,7 @@ import { added, changed, type Arrival } from '@/utils/sending-once'
 import { toldIfRefused } from '@/utils/tell-failure'
 import { carRows, objectionToDays, type CarForm } from './car-form'
 import type { CarSettings } from './open'
-import { forApproval, submission, toCarChange, toCarRecord, withoutApproval } from './record'
+import { forApproval, submission, toCarChange, toCarRecord } from './record'
 import { brokenCarRule, isExempt } from './rules'
 
 /** The way of an application for a car from its form to the platform. */
@@ -237,10 +237,11 @@ export async function submitCar(form: CarForm, usual: SentAs, page: FormPage): P
   return (await toldIfRefused(sending))?.result
 }
 
-export async function changeCar(form: CarForm, page: FormPage): Promise<Sent | undefined> {
+export async function changeCar(form: CarForm, page: Omit<FormPage, 'confirm'>): Promise<Sent | undefined> {
   const sending = page.send(toCarChange(form), async () => {
     if (!(await passesSteps(form, changeSteps, page.mend))) return undefined
-    const isJudged = !codeIs(form.stored!.billType, withoutApproval) && areApproversAsked(form, page.settings)
+    const isJudged =
+      !codeIs(form.stored!.billType, sentAs.withoutApproval) && areApproversAsked(form, page.settings)
     let record: CarApply | undefined = toCarChange(form)
     if (isJudged) record = (await isAccepted(record)) ? await withApprovers(record, form) : undefined
     if (!record || !(await passesSteps({ form }, [wasChangedMeanwhile], page.mend))) return undefined
