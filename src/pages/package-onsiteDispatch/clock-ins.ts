@@ -90,17 +90,16 @@ export function clockInHint(application: TravelApply): string {
   return getNowFormatDate() > endDate.slice(0, 10) ? '派工已结束，如有漏打，请选择当天日期补卡' : ''
 }
 
-/** What its travellers can do about a day: be there now, or tell what they have forgotten. */
+/** What its travellers can do about a day: be there now, or tell what they have forgotten. An unknown one the platform judges. */
 export function clockInsOpen(
-  application: TravelApply,
+  application: TravelApply | undefined,
   day: string,
   records: readonly ClockIn[] = [],
 ): { now: boolean; later: boolean } {
-  const { startDate = '', endDate = '' } = application
+  const { startDate = '', endDate = '' } = application ?? {}
   const isOpen =
-    takesClockIns(application) &&
-    day >= startDate.slice(0, 10) &&
-    day <= endDate.slice(0, 10) &&
-    records.length < 2
+    records.length < 2 &&
+    (!application ||
+      (takesClockIns(application) && day >= startDate.slice(0, 10) && day <= endDate.slice(0, 10)))
   return { now: isOpen && day === getNowFormatDate(), later: isOpen && day <= getNowFormatDate() }
 }
