@@ -7,7 +7,7 @@ import { isRtqLogin } from '@/mixins/travelMixin'
 import type { Params } from '@/platform/navigation'
 import { findApplicationKind } from '@/utils/application-kinds'
 import { billTypeTravel } from '@/utils/common'
-import type { ApplyForm, SentAs } from './apply-form'
+import { isChange, sentAs, type ApplyForm, type SentAs } from './apply-form'
 import type { BookedOrder } from './booked-orders'
 
 /** How a field of the form stands in the record: there and back, or it would be gone when the application opens again. */
@@ -25,6 +25,12 @@ export interface Submission<Form extends ApplyForm = ApplyForm> {
   /** Its record, as the form stands. */
   buildRecord(): TravelApplyBill
 }
+
+/** For `checks`: what is asked only of a new application, and only once it is handed in. */
+export const ofNew =
+  <Form extends ApplyForm>(step: Step<Submission<Form>>): Step<Submission<Form>> =>
+  (submission) =>
+    !isChange(submission.form) && submission.as !== sentAs.draft && step(submission)
 
 /** In what the kinds of application differ. Each is a record of this shape, in the package of its pages. */
 interface Common<Form extends ApplyForm> {

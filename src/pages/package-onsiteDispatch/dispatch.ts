@@ -1,5 +1,4 @@
-import { sentAs, isChange } from '@/components/application/apply-form'
-import { applyKind, type Submission } from '@/components/application/apply-kind'
+import { applyKind, ofNew, type Submission } from '@/components/application/apply-kind'
 import { adaptRows, companyRows, costRows, remarkRows, tripRows } from '@/components/application/rows'
 import { wbsToRecord } from '@/components/application/travel-items'
 import type { Step } from '@/components/form/checks'
@@ -7,12 +6,6 @@ import { getLan } from '@/locales'
 import { applyType } from '@/utils/common'
 import { looseEqual } from '@/utils/commonUtil'
 import { readClockIns, totalOfDays } from './clock-ins'
-
-/** What is asked only of a new application, and only once it is handed in. */
-const ofNew =
-  (step: Step<Submission>): Step<Submission> =>
-  (submission) =>
-    !isChange(submission.form) && submission.as !== sentAs.draft && step(submission)
 
 /** People of different cost centres are sent by applications of their own. */
 export const areOfSeveralCenters: Step<Pick<Submission, 'form'>> = ({ form: { costShareList } }) => {

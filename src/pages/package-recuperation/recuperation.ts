@@ -2,8 +2,8 @@ import { read } from '@/api/read'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { ProductSpec, Province } from '@/api/records/recuperation'
-import { answers, sentAs, isChange, type ApplyForm } from '@/components/application/apply-form'
-import { applyKind, type Submission } from '@/components/application/apply-kind'
+import { answers, isChange, type ApplyForm } from '@/components/application/apply-form'
+import { applyKind, ofNew, type Submission } from '@/components/application/apply-kind'
 import { chooseDates } from '@/components/application/dates'
 import { chooseEnd } from '@/components/application/places'
 import { keptAs } from '@/components/application/record'
@@ -152,14 +152,7 @@ const agreementRow: FormRow<Form> = {
 
 // ---- checks ----
 
-const ofNew =
-  (step: Step<Submission<Form>>): Step<Submission<Form>> =>
-  (submission) =>
-    !isChange(submission.form) && step(submission)
-
-/** A draft may leave it open what is to be booked. */
-const lacksResources: Step<Submission<Form>> = ({ form, as }) =>
-  as !== sentAs.draft &&
+const lacksResources: Step<Submission<Form>> = ({ form }) =>
   form.settings.isShowBookResources &&
   !form.selectedResources && {
     text: getLan('common.pleaseSelect') + getLan('recuperation.resourcesLabel'),
@@ -190,8 +183,8 @@ const isStayOver: Step<Pick<Submission<Form>, 'form'>> = ({ form: { stayStart } 
 
 /** Whoever has agreed isn't asked again while the form is open. */
 const agreed = new WeakSet<ApplyForm>()
-const disagrees: Step<Submission<Form>> = async ({ form, as }) => {
-  if (as === sentAs.draft || agreed.has(form)) return undefined
+const disagrees: Step<Submission<Form>> = async ({ form }) => {
+  if (agreed.has(form)) return undefined
   const { confirm } = await modal.showConfirm(
     getLan('tips'),
     getLan('recuperation.tipsMessage.acceptPolicyTips'),
