@@ -80,24 +80,25 @@ export function useBillPage<R extends BillRecord>({
 }: BillPage<R>) {
   /** The platform itself looks at the page, to take a picture of the bill. */
   const isSnapshot = ref(false)
-  let link: ApprovalLink = {}
-  /** The same for views, which are drawn before the address has been read. */
-  const shownLink = shallowRef(link)
+  /** Views are drawn before the address has been read. */
+  const link = shallowRef<ApprovalLink>({})
   let reading: Promise<R>
-  const billTypeOf = () => String(link.aprvType ?? link.toPrivateBillType ?? type)
+  const billTypeOf = () => String(link.value.aprvType ?? link.value.toPrivateBillType ?? type)
 
   const load = useLoad(async () => {
-    reading = read(link.id!, link).catch((failure) => Promise.reject(hintAtCompany(failure, link)))
+    reading = read(link.value.id!, link.value).catch((failure) =>
+      Promise.reject(hintAtCompany(failure, link.value)),
+    )
     void history.refresh()
-    const [record] = await Promise.all([reading, isOn(link.aprv) && learnWhetherItWaits()])
-    return { link, billType: billTypeOf(), record, action: actionOf?.(record) }
+    const [record] = await Promise.all([reading, isOn(link.value.aprv) && learnWhetherItWaits()])
+    return { record, action: actionOf?.(record) }
   })
   const record = computed(() => load.data && { ...load.data.record, ...more?.(load.data.record) })
 
   /** What was decided so far stands at the end of the page: nobody waits for it to read the bill. */
   const history = useLoad(async () => {
-    const id = link.id!
-    const source = link.flowSource ?? (await flowHelper.getQArnInfo(id)).flowSource
+    const id = link.value.id!
+    const source = link.value.flowSource ?? (await flowHelper.getQArnInfo(id)).flowSource
     return readSteps({ id, type: billTypeOf(), source, record: reading })
   })
 
@@ -107,10 +108,11 @@ export function useBillPage<R extends BillRecord>({
     () => {
       const bill = waiting.value?.data
       if (!bill || !load.data) return undefined
-      return { ...load.data, record: record.value!, link: withFlow(load.data.link, bill) }
+      const { action } = load.data
+      return { link: withFlow(link.value, bill), billType: billTypeOf(), record: record.value!, action }
     },
     load.refresh,
-    async (verdict) => record.value && findObjection?.(record.value, verdict, link),
+    async (verdict) => record.value && findObjection?.(record.value, verdict, link.value),
     () => {
       const asked = waiting.value
       return load.data && asked?.state === 'error' && asked.data === undefined ? asked.again : undefined
@@ -129,7 +131,7 @@ export function useBillPage<R extends BillRecord>({
    */
   async function learnWhetherItWaits(): Promise<void> {
     const isFirst = !waiting.value
-    waiting.value ??= ask(async () => (await findWaiting(link)) ?? null)
+    waiting.value ??= ask(async () => (await findWaiting(link.value)) ?? null)
     const asking = isFirst || waiting.value.again()
     await (load.state === 'done' ? asking : waiting.value.soon())
   }
@@ -143,11 +145,10 @@ export function useBillPage<R extends BillRecord>({
     if (!checkAccessValid()) return undefined
     const given = urlReceiveParams<ApprovalLink>(query.transParams) ?? {}
     const id = isSnapshot.value ? query.orderId : (query.id ?? query.applyId)
-    link = { ...given, id: given.id ?? id ?? pageNav.getParams<Id>('applyId') }
-    shownLink.value = link
-    if (!link.id) return getHome()
-    if (approverPage && isOn(link.aprv))
-      return pageNav.redirectTo({ url: `${approverPage}?transParams=${urlTranParams(link)}` })
+    link.value = { ...given, id: given.id ?? id ?? pageNav.getParams<Id>('applyId') }
+    if (!link.value.id) return getHome()
+    if (approverPage && isOn(link.value.aprv))
+      return pageNav.redirectTo({ url: `${approverPage}?transParams=${urlTranParams(link.value)}` })
     if (event) on(event, load.refresh)
     return load.start()
   })
@@ -155,5 +156,5 @@ export function useBillPage<R extends BillRecord>({
   onPullDownRefresh(load.refresh)
   refreshAfterDoubt(load.refresh)
 
-  return reactive({ record, history, approval, load, isSnapshot, link: () => shownLink.value })
+  return reactive({ record, history, approval, load, isSnapshot, link: () => link.value })
 }
