@@ -11,6 +11,7 @@ import { compDate } from '@/utils/DateUtil'
 import { dayText, periodText } from '@/utils/day-text'
 import { applicationTypes } from '@/utils/flow/bill-kinds'
 import { startsInEngine } from '@/utils/flow/starts-in-engine'
+import { namesOnBill } from '@/utils/flow/waiting-bills'
 import { fareText } from '@/utils/flight/flightUtil'
 import { flightStatus } from '@/utils/flight/order'
 import { amountToApprove } from '@/utils/flight/order-amounts'
@@ -183,11 +184,9 @@ export function costCentersOf({ applyType: kind, isCostShare, costCenterCaption 
 }
 
 export function peopleOf(bill: WaitingBill): string {
-  const { passengerName = '', passengerCompName = '', travelApplyUsers } = bill
+  const { passengerName = '', passengerCompName = '' } = bill
   if (isApplication(bill) || isOf(bill, type.car, type.account, type.recuperateOrderRefundApprove)) {
-    const names = travelApplyUsers
-      ? travelApplyUsers.map(({ userCnName = '' }) => userCnName)
-      : passengerName.replace(/^,|,$/g, '').split(',')
+    const names = namesOnBill(bill)
     const count = names.length > 1 ? format(getLan('totalPerson'), [names.length]) : ''
     return isDispatch(bill)
       ? `${names[0] ?? ''}${count}`

@@ -13,6 +13,10 @@ export async function readWaitingBills(source: string = globalData.startFlowSour
   return (await ask({ cid, aprvUser })) ?? []
 }
 
+/** The names on an application. Some rows have them in one text, with commas at its ends. */
+export const namesOnBill = ({ travelApplyUsers, passengerName = '' }: WaitingBill): string[] =>
+  travelApplyUsers?.map(({ userCnName = '' }) => userCnName) ?? passengerName.replace(/^,|,$/g, '').split(',')
+
 /** Who asks for an account may be named by the record alone, and not by the row. */
 export const idOfRegistration = ({ type, userRegisters }: WaitingBill): Id | undefined =>
   looseEqual(type, billTypeTravel.registerApprove) ? userRegisters?.id : undefined

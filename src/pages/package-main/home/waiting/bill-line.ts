@@ -5,6 +5,7 @@ import { firstGuestOf } from '@/components/order/hotel/stay'
 import { format, getLan, type TextKey } from '@/locales'
 import { applicationKind, kindOfBill } from '@/utils/application-kinds'
 import { applyType, billTypeTravel as type, orderType, orderTypeId } from '@/utils/common'
+import { namesOnBill } from '@/utils/flow/waiting-bills'
 
 /** One line for each thing that waits. */
 
@@ -23,10 +24,8 @@ interface Line {
 
 const passenger = ({ passengerName = '' }: WaitingBill): string => passengerName
 
-function travellers({ travelApplyUsers, passengerName }: WaitingBill): string {
-  const names = travelApplyUsers
-    ? travelApplyUsers.map(({ userCnName = '' }) => userCnName)
-    : (passengerName ?? '').replace(/^,|,$/g, '').split(',')
+function travellers(bill: WaitingBill): string {
+  const names = namesOnBill(bill)
   const [first = ''] = names
   return names.length > 1 ? first + format(getLan('personFormat'), [names.length]) : first
 }
