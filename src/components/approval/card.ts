@@ -57,7 +57,7 @@ interface CardAmount {
 }
 
 const isOf = (bill: WaitingBill, ...types: string[]): boolean => types.includes(String(bill.type))
-const isEmergency = (bill: WaitingBill): boolean => looseEqual(bill.isEmergency, 1)
+export const isEmergency = (bill: WaitingBill): boolean => isOn(bill.isEmergency)
 const isFromEngine = (bill: WaitingBill): boolean => looseEqual(bill.dataType, 1)
 
 export const isApplication = (bill: WaitingBill): boolean => isOf(bill, ...applicationTypes)
@@ -119,7 +119,7 @@ export function titleOf(bill: WaitingBill, settings: ApprovalSettings): string {
   }
   // The company has all of them looked at, or all emergencies.
   const isPlain =
-    ((order.control && settings[order.control]) || isOn(bill.isEmergency)) &&
+    ((order.control && settings[order.control]) || isEmergency(bill)) &&
     isNullOrUndefined(bill.overproofReason)
   return getLan(isPlain ? order.plain : order.over)
 }
