@@ -1,7 +1,5 @@
 import { read } from '@/api/read'
-import type { PushedApplication } from '@/api/records/push'
 import type { Part } from '@/components/page/paged-list/use-paged-list'
-import { ordersOf } from '@/components/reimbursement/push/verify-push'
 import { loginContext } from '@/session'
 import { orderTypeId } from '@/utils/common/codes'
 
@@ -20,7 +18,3 @@ export function readPushed({ offset, size }: Pick<Part, 'offset' | 'size'>, more
     ...more,
   })
 }
-
-/** The bills that its orders went into. */
-export const billsOf = (application: PushedApplication): string =>
-  [...new Set(ordersOf(application).flatMap(({ ywBillId }) => ywBillId || []))].join('、')
