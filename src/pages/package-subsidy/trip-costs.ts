@@ -5,6 +5,7 @@ import type { CostItemGroup, CostItemRecord } from '@/api/records/cost-item'
 import type { PushApplication } from '@/api/records/push'
 import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
+import { costsQuery } from '@/components/reimbursement/costs-query'
 import { isHandedOver } from '@/components/reimbursement/cost-item/cost-item-text'
 import { format, getLan } from '@/locales'
 import { loginContext } from '@/session'
@@ -40,17 +41,8 @@ export const isSettled = (item: CostItemRecord, { expenseConfirmed }: CostItemGr
 
 /** With all that was entered for it, by its travellers. Some kinds are found only by their number. */
 async function findTrip(applyId: Id, kind = 0): Promise<PushApplication | undefined> {
-  const { userId, loginOrgId: cid } = loginContext()
-  const page = await read.getNoPushApplyPage({
-    pageSize: 10,
-    pageIndex: 0,
-    loadOrderList: true,
-    orderTypeIdList: [orderTypeId.account],
-    applyList: [{ applyId, userIdList: [] }],
-    userId,
-    cid,
-    ...(kind && { applyType: kind }),
-  })
+  const query = costsQuery([{ applyId, userIdList: [] }], [orderTypeId.account], kind)
+  const page = await read.getNoPushApplyPage(query)
   return page?.rows?.[0]
 }
 

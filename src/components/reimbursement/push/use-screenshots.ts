@@ -1,10 +1,9 @@
 import { onScopeDispose, shallowReactive } from 'vue'
 import { read } from '@/api/read'
 import httpService from '@/api'
-import type { CostsQuery, PushChoice } from '@/api/records/push'
+import type { CostsQuery } from '@/api/records/push'
 import { codeIs } from '@/api/result'
 import { textsOf } from '@/locales'
-import { loginContext } from '@/session'
 import { uuid } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { failureText } from '@/utils/tell-failure'
@@ -16,13 +15,6 @@ const ALL = 100
 
 const percentOf = (percent: unknown): number => Math.min(ALL, Math.max(0, Number(percent) || 0))
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
-
-/** Which pictures: those of applications and of what was booked for them, by its kinds. */
-export const picturesOf = (applyList: PushChoice[], orderTypeIdList: readonly number[]): CostsQuery => {
-  const { userId, loginOrgId: cid } = loginContext()
-  const pageSize = Math.max(10, applyList.length)
-  return { userId, cid, pageIndex: 0, pageSize, loadOrderList: true, orderTypeIdList, applyList, uuid: '' }
-}
 
 /** Whether the platform has a picture of each of them. Throws where it doesn't say. */
 export async function areTaken(pictures: CostsQuery): Promise<boolean> {

@@ -1,5 +1,6 @@
 import type { Id } from '@/api/records/common'
-import { areTaken, picturesOf, useScreenshots } from '@/components/reimbursement/push/use-screenshots'
+import { costsQuery } from '@/components/reimbursement/costs-query'
+import { areTaken, useScreenshots } from '@/components/reimbursement/push/use-screenshots'
 import { getLan, textsOf } from '@/locales'
 import { orderTypeId } from '@/utils/common/codes'
 import { modal, withLoading } from '@/utils/ModalsManager'
@@ -27,7 +28,7 @@ export function usePictures() {
   ): Promise<boolean> {
     if (!areWanted || option === NONE) return true
     const { flight, hotel, train } = orderTypeId
-    const pictures = picturesOf([{ applyId, userIdList }], [flight, hotel, train])
+    const pictures = costsQuery([{ applyId, userIdList }], [flight, hotel, train])
     if (await withLoading(areTaken(pictures).catch(() => false))) return true
     if (option === IF_WANTED) {
       const answers = { confirmText: getLan('yes'), cancelText: getLan('no') }
