@@ -5,6 +5,7 @@ import { existing } from '@/api/refusal'
 import { codeIs } from '@/api/result'
 import { readAllAttachments } from '@/components/attachment/attachment'
 import type { StoredFiles } from '@/components/attachment/stored-files'
+import { isHandedOver } from '@/components/reimbursement/cost-item/cost-item-text'
 import type { CostItemLink } from '@/components/reimbursement/cost-item/open-cost-item'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
@@ -157,11 +158,10 @@ export function fillStored(form: CostForm, stored: CostItemBasis): void {
   fillBasis(form, stored)
   const { isRange } = kindOf(form.costTypeId)
   const { invoiceTypeId, expenseType, payeeId, categoryname, amountTaxRate } = stored
-  const isHandedOver = !isNullOrUndefined(stored.push) && !codeIs(stored.push, 0)
   const toolTypeCode = toolCodes[countOf(stored.vehicleType)] ?? 'other'
   Object.assign(form, {
-    isSettled: form.isSettled || isHandedOver,
-    isReadOnly: form.isReadOnly || isHandedOver,
+    isSettled: form.isSettled || isHandedOver(stored),
+    isReadOnly: form.isReadOnly || isHandedOver(stored),
     members: membersOf(stored, form.travellers),
     aCityId: stored.aCityId ?? '',
     startPoint: stored.dCityName ?? '',
