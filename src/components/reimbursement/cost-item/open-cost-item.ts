@@ -4,6 +4,9 @@ import type { CostType } from '@/api/records/order'
 import { pageNav } from '@/platform/navigation'
 import { isOn } from '@/utils/commonUtil'
 
+/** `settled`: handed over or confirmed, and nobody changes it any more, which its page says; `read`: it is only looked at here. */
+export type CostMode = 'edit' | 'read' | 'settled'
+
 /** What the page of a cost is told. It stands in the address, so that a reload finds the page again. */
 export interface CostItemLink {
   /** Empty for a new one. */
@@ -12,9 +15,7 @@ export interface CostItemLink {
   costTypeId: Id
   /** The type's name. */
   costType: string
-  isReadOnly: boolean
-  /** It has been handed over or confirmed: whoever reads it is told why it can't be changed. */
-  isSettled: boolean
+  mode: CostMode
   /** Whose costs are entered, by their ids with commas between; empty: those of everybody on the trip. */
   travellers: string
 }
@@ -23,9 +24,15 @@ const PAGE = '/src/pages/package-subsidy/subsidy-detail/subsidy-detail'
 
 function open(link: Partial<CostItemLink>): Promise<unknown> {
   const query = Object.entries(link).flatMap(([name, value]) =>
-    value === undefined || value === false || value === '' ? [] : `${name}=${encodeURIComponent(value)}`,
+    value === undefined || value === '' ? [] : `${name}=${encodeURIComponent(value)}`,
   )
   return pageNav.navigateTo({ url: `${PAGE}?${query.join('&')}` })
+}
+
+/** Addresses of earlier builds say it by two switches: whoever reopens the app after an update comes back by them. */
+function modeOf({ mode, isReadOnly, isSettled }: Record<string, string | undefined>): CostMode {
+  if (mode === 'settled' || isOn(isSettled)) return 'settled'
+  return mode === 'read' || isOn(isReadOnly) ? 'read' : 'edit'
 }
 
 export const linkOf = (query: Record<string, string | undefined>): CostItemLink => ({
@@ -33,8 +40,7 @@ export const linkOf = (query: Record<string, string | undefined>): CostItemLink 
   applyId: query.applyId ?? '',
   costTypeId: query.costTypeId ?? '',
   costType: query.costType ?? '',
-  isReadOnly: isOn(query.isReadOnly),
-  isSettled: isOn(query.isSettled),
+  mode: modeOf(query),
   travellers: query.travellers ?? '',
 })
 
@@ -47,13 +53,5 @@ export const addCostItem = (
 
 type Item = Pick<CostItemRecord, 'id' | 'applyId' | 'costTypeId' | 'costType'>
 
-/** `settled`: handed over or confirmed, and nobody changes it any more; `read`: it is only looked at here. */
-export const openCostItem = (item: Item, mode: 'edit' | 'read' | 'settled' = 'edit') =>
-  open({
-    id: item.id,
-    applyId: item.applyId,
-    costTypeId: item.costTypeId,
-    costType: item.costType,
-    isReadOnly: mode !== 'edit',
-    isSettled: mode === 'settled',
-  })
+export const openCostItem = ({ id, applyId, costTypeId, costType }: Item, mode: CostMode = 'edit') =>
+  open({ id, applyId, costTypeId, costType, mode })

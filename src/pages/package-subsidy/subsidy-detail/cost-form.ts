@@ -1,6 +1,7 @@
 import type { Id } from '@/api/records/common'
 import type { CostStandard, InvoiceType } from '@/api/records/cost-item'
 import type { Attachment } from '@/components/attachment/attachment'
+import type { CostMode } from '@/components/reimbursement/cost-item/open-cost-item'
 import { subsidyCostTypeId } from '@/utils/common'
 import { codeIs } from '@/api/result'
 import { dateRules } from '@/utils/company-settings/dates'
@@ -42,9 +43,7 @@ export interface CostForm {
   isCostShare?: Id
   /** For whom a cost can be entered. */
   travellers: readonly Person[]
-  isReadOnly: boolean
-  /** It has been handed over, and nobody changes it any more. */
-  isSettled: boolean
+  mode: CostMode
 
   members: readonly Person[]
   startDate: string

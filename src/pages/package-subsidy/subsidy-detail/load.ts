@@ -31,7 +31,8 @@ interface OpenedCost {
 
 /** Everything is asked for at once. Receipts can be large: they fill in later, and holidays too, where they take long. */
 export async function openCost(link: CostItemLink): Promise<OpenedCost> {
-  const { id, applyId, costTypeId, isReadOnly, travellers } = link
+  const { id, applyId, costTypeId, travellers } = link
+  const isReadOnly = link.mode !== 'edit'
   const { userId, loginOrgId: cid } = loginContext()
   const files = askTwice(async () => (id ? readAllAttachments(id) : []))
   const holidays = askTwice(async () => (isReadOnly ? [] : readHolidays()))
@@ -65,14 +66,7 @@ async function readHolidays(): Promise<string[]> {
   return (days ?? []).map(({ day }) => day)
 }
 
-export const emptyForm = ({
-  id,
-  applyId,
-  costTypeId,
-  costType,
-  isReadOnly,
-  isSettled,
-}: CostItemLink): CostForm => ({
+export const emptyForm = ({ id, applyId, costTypeId, costType, mode }: CostItemLink): CostForm => ({
   settings: unset(parameters),
   id,
   applyId,
@@ -82,8 +76,7 @@ export const emptyForm = ({
   travelType: '',
   reason: '',
   travellers: [],
-  isReadOnly,
-  isSettled,
+  mode,
   members: [],
   startDate: '',
   endDate: '',
@@ -160,8 +153,7 @@ export function fillStored(form: CostForm, stored: CostItemBasis): void {
   const { invoiceTypeId, expenseType, payeeId, categoryname, amountTaxRate } = stored
   const toolTypeCode = toolCodes[countOf(stored.vehicleType)] ?? 'other'
   Object.assign(form, {
-    isSettled: form.isSettled || isHandedOver(stored),
-    isReadOnly: form.isReadOnly || isHandedOver(stored),
+    mode: isHandedOver(stored) ? 'settled' : form.mode,
     members: membersOf(stored, form.travellers),
     aCityId: stored.aCityId ?? '',
     startPoint: stored.dCityName ?? '',

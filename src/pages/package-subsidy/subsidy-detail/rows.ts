@@ -285,7 +285,7 @@ export const costRows: readonly Row[] = [
 
 function amountText(form: CostForm): string {
   if (form.isUncounted && isPriced(form)) return TO_COUNT
-  return isPriced(form) || form.isReadOnly ? inYuan(form.amount || 0) : form.amount
+  return isPriced(form) || form.mode !== 'edit' ? inYuan(form.amount || 0) : form.amount
 }
 
 export const remarkRows: readonly Row[] = [typed('remark', { keyboard: 'lines', maxlength: 200 })]
