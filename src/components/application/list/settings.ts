@@ -1,7 +1,10 @@
 import type { Id } from '@/api/records/common'
+import { loginContext } from '@/session'
 import { applicationKinds } from '@/utils/application-kinds'
+import type { Asked } from '@/utils/asked'
 import { keptElsewhere } from '@/utils/company-settings/applications'
 import { readSettings } from '@/utils/settings'
+import type { Viewer } from '../actions'
 
 /** What a company has decided about applications, as far as their list is concerned. */
 export interface ListSettings {
@@ -25,3 +28,11 @@ export async function readListSettings(cid: Id): Promise<ListSettings> {
     ),
   }
 }
+
+/** Whoever looks at a list, which shows before its settings are known. */
+export const viewerOf = (settings: Asked<ListSettings> | undefined, more: Partial<Viewer>): Viewer => ({
+  userId: loginContext().userId,
+  isKeptElsewhere: !!settings?.data?.isKeptElsewhere,
+  known: settings?.known,
+  ...more,
+})
