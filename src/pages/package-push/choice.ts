@@ -20,7 +20,8 @@ export interface Choosable {
   mark?: Mark
 }
 
-const isUnderWay = ({ pushStatus }: PushState): boolean => !isEmpty(pushStatus) && !looseEqual(pushStatus, 0)
+export const isUnderWay = ({ pushStatus }: PushState): boolean =>
+  !isEmpty(pushStatus) && !looseEqual(pushStatus, 0)
 
 function markOf(state: PushState): Mark | undefined {
   const text = textsOf('pushOrder')

@@ -1,6 +1,6 @@
 import { write } from '@/api/read'
 import type { Id } from '@/api/records/common'
-import type { PushApplication, PushChoice, PushOrderRequest, PushState } from '@/api/records/push'
+import type { PushApplication, PushChoice, PushOrderRequest } from '@/api/records/push'
 import type { User } from '@/api/records/people'
 import { Refused } from '@/api/refusal'
 import type { ReceiverOfBill } from '@/components/reimbursement/push/receiver-choice.vue'
@@ -14,6 +14,7 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import { reached, formSender } from '@/utils/sending-once'
 import { wholeList } from '@/utils/whole-list'
 import { readOwnRecord } from '@/utils/login/login-context'
+import { isUnderWay } from './choice'
 import { costsOf, type PushKind } from './kinds'
 import { readPushed } from './pushed'
 import { readCosts, totalOfTrips } from './costs'
@@ -90,21 +91,20 @@ async function isSent(
   choice: PushChoice[],
   applications: readonly PushApplication[],
 ): Promise<boolean> {
-  const isGoing = ({ pushStatus }: PushState) => Number(pushStatus) > 0
   // A trip may be 推单中 by what a colleague has sent: its travellers know better, where the platform tells.
-  const isUnderWay = (application: PushApplication) => {
+  const isGoing = (application: PushApplication) => {
     const ids = choice.find(({ applyId }) => looseEqual(applyId, application.applyId))?.userIdList ?? []
     const sent = (application.applyUserList ?? []).filter(({ userId }) =>
       ids.some((id) => looseEqual(id, userId)),
     )
     return (sent.length ? sent : [application]).every(({ pushStatus = application.pushStatus }) =>
-      isGoing({ pushStatus }),
+      isUnderWay({ pushStatus }),
     )
   }
   const stored = await readCosts(choice, [], applyType)
-  const onTheWay = stored.filter(isUnderWay).map(({ applyId }) => String(applyId))
+  const onTheWay = stored.filter(isGoing).map(({ applyId }) => String(applyId))
   // What was under way before says nothing of costs that have come since.
-  const others = applications.filter((one) => isUnderWay(one) || !onTheWay.includes(String(one.applyId)))
+  const others = applications.filter((one) => isGoing(one) || !onTheWay.includes(String(one.applyId)))
   if (!others.length) return true
   const gone = new Set((await wholeList(readPushed)).flatMap(ordersOf).map(({ id }) => String(id)))
   return others.flatMap(ordersOf).every(({ id }) => gone.has(String(id)))
