@@ -1,5 +1,6 @@
 import type { PushApplication } from '@/api/records/push'
 import { lazyTextsOf } from '@/locales'
+import { readStorage } from '@/platform/storage'
 import { applyType, orderTypeId } from '@/utils/common/codes'
 
 /** What tells apart how trips, rides, work at a site and journeys abroad are handed over. */
@@ -21,6 +22,9 @@ export interface PushKind {
   /** More travellers than these wait behind a tap. */
   shownTravellers?: number
 }
+
+/** Trips are handed over in one step, and taken back without giving a reason. The home page has found that out. */
+export const isEasyMode = (): boolean => readStorage('isEasyPushMode') === true
 
 const text = lazyTextsOf('pushOrder')
 const { flight, hotel, train, useCar } = orderTypeId

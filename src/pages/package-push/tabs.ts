@@ -1,6 +1,6 @@
 import type { InjectionKey } from 'vue'
 import { readStorage } from '@/platform/storage'
-import { pushKinds, type PushKind } from './kinds'
+import { isEasyMode, pushKinds, type PushKind } from './kinds'
 
 export interface Tabs {
   /** By the places of `pushKinds`; -1 where the company has none of them. */
@@ -20,6 +20,6 @@ export function readTabs(): Tabs {
   return {
     current: offered.indexOf(true),
     hidden: offered.map((isOffered) => Number(!isOffered)),
-    isShown: offered.filter(Boolean).length > 1 && readStorage('isEasyPushMode') !== true,
+    isShown: offered.filter(Boolean).length > 1 && !isEasyMode(),
   }
 }
