@@ -1,6 +1,7 @@
 import type { SessionUser } from '@/api/records/login'
 import { isEmail } from '@/components/form/checks'
 import { passwordKeys, readAccount, saveAccount, smsKeys } from '@/components/login-form/remembered-account'
+import { writeStorage } from '@/platform/storage'
 import { getLoginContextSync, loginContext, storeLoginContext } from '@/session'
 import { isNullOrUndefined } from '@/utils/commonUtil'
 import { isSameAccount } from '@/utils/phone-numbers'
@@ -15,6 +16,9 @@ export function owner() {
   const { userId, loginOrgId: cid } = loginContext()
   return { userId, cid }
 }
+
+/** Before a change is sent: whatever comes of it, the profile asks again, and shows what the platform has. */
+export const renewProfile = (): void => writeStorage('modifyPersonalInfoResult', 'true')
 
 /**
  * Whoever logged in with a number or address that has just changed has to use the new one from now on. An account that reads

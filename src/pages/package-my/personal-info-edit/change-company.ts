@@ -15,7 +15,7 @@ import { loginContext } from '@/session'
 import { setJgAlias } from '@/utils/common'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { retryOnce } from '@/utils/retry-once'
-import type { UserRecord } from '../user-record'
+import { renewProfile, type UserRecord } from '../user-record'
 import { accountOf, type Company } from './companies'
 
 export function getData(user: UserRecord) {
@@ -42,8 +42,7 @@ export async function changeCompany(page: SwitchModel): Promise<void> {
   if (!page.currentCid) return modal.showToast(text('selectComp'))
   const company = chosen(page)
   if (!company || page.currentCid === page.present) return
-  // Whatever comes of it, the profile asks again, so that the app ends up in the company that the platform has.
-  writeStorage('modifyPersonalInfoResult', 'true')
+  renewProfile()
   if (company.unit) return changeRtqCompany(company.unit)
 
   const refusal = await withLoading(checkPassWord(page), text('changing'))

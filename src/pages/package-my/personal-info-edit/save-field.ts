@@ -2,10 +2,9 @@ import httpService from '@/api'
 import { refusal, Refused } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { getLoginContext } from '@/mixins/session-user'
-import { writeStorage } from '@/platform/storage'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { changed, sendOnce } from '@/utils/sending-once'
-import type { UserRecord } from '../user-record'
+import { renewProfile, type UserRecord } from '../user-record'
 
 type Call = 'modifyUserGender' | 'modifyUserEmail' | 'modifyUserPhone' | 'modifyUserIdNumber'
 type Change = Partial<Record<'sex' | 'email' | 'mobilePhone' | 'idNumber', unknown>>
@@ -13,8 +12,7 @@ type Change = Partial<Record<'sex' | 'email' | 'mobilePhone' | 'idNumber', unkno
 /** Sends one changed field; rejects unless the platform has taken it over. */
 export async function sendField(user: UserRecord, call: Call, change: Change): Promise<void> {
   const { cid, userId } = user
-  // Whatever comes of it, the profile asks again: it shows what the platform has, even where nobody heard of that.
-  writeStorage('modifyPersonalInfoResult', 'true')
+  renewProfile()
   async function save() {
     // Whoever had to log in again meanwhile has another one.
     const { accessToken: tokenId } = (await getLoginContext()) ?? user
