@@ -53,8 +53,6 @@ interface Common<Form extends ApplyForm> {
   steps?: readonly Step<Submission<Form>>[]
   /** The travel type that a new form begins with, by its name. */
   usualType?: string
-  /** Whoever writes it travels alone, and the own cost centre pays: there is nothing to choose. */
-  isForOneself?: boolean
   /** People apply for it although they have yet to confirm what they have consumed. */
   forgivesConsumption?: boolean
   /** It is changed even by people who have earlier trips to settle. */
