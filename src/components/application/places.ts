@@ -92,10 +92,10 @@ function orderIn(city: string, orders: readonly BookedOrder[]): string | undefin
 
 /** How far from home, where the company's reimbursement depends on it. */
 function checkTravelRange(form: ApplyForm): void {
-  const { isOpenAutoReimburesement, isOpenProvince, provinceValue } = form.settings
+  const { isOpenAutoReimburesement, provinceValue } = form.settings
   const { province, code, prefecture, withinPrefecture } = sysConfigTravel.homeRegion
   const isAtHome = !provinceValue || provinceValue.includes(province)
-  if (!isOpenAutoReimburesement || !isOpenProvince || !isAtHome || !form.startCity || !form.endCity) return
+  if (!isOpenAutoReimburesement || !isAtHome || !form.startCity || !form.endCity) return
   const names = [form.startCity, form.endCity]
   const codes = [form.startCityCode, form.endCityCode]
   if (names.every((name) => name.includes(prefecture))) form.selectedRange = withinPrefecture

@@ -42,9 +42,7 @@ const typedLines = (field: 'reason' | 'remark'): Pick<Row, 'text' | 'write' | 'k
 
 /** Where costs depend on how far from home a trip leads, which is known of one province only. */
 const isRangeAsked = ({ settings }: ApplyForm): boolean =>
-  settings.isOpenAutoReimburesement &&
-  settings.isOpenProvince &&
-  settings.provinceValue.includes(sysConfigTravel.homeRegion.province)
+  settings.isOpenAutoReimburesement && settings.provinceValue.includes(sysConfigTravel.homeRegion.province)
 export const isProjectAsked = ({ settings }: ApplyForm): boolean =>
   sysConfigTravel.asksForProject && settings.isOpenProjectManage
 export const areResourcesAsked = ({ settings }: ApplyForm): boolean =>

@@ -64,6 +64,7 @@ const parameters = {
 } as const
 
 export interface ApplySettings extends Settings<typeof parameters> {
+  /** Only where trips are told apart by their province (`isOpenProvince`). */
   isOpenAutoReimburesement: boolean
 }
 
@@ -74,6 +75,5 @@ export const defaultSettings = (): ApplySettings => ({
 
 export async function readApplySettings(cid: Id): Promise<ApplySettings> {
   const found = await readSettings(parameters, { cid })
-  // It counts only where trips are told apart by their province.
   return { ...found, isOpenAutoReimburesement: found.isOpenProvince && (await isReimbursedByItself()) }
 }
