@@ -3,6 +3,7 @@ import type { EstimateItem } from '@/api/records/budget'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
+import { codeIs } from '@/api/result'
 import { chooseDay } from '@/components/date/choose-days'
 import type { Draft } from '@/components/form/draft'
 import type { FormRow } from '@/components/form/rows'
@@ -24,6 +25,7 @@ import {
   type BudgetForm,
   type BudgetLine,
 } from './apply-form'
+import { insistsOn } from './travel-items'
 
 /** What a travel type says of the budget that pays for it. */
 export const budgetOf = ({ budgetTypeId = 0 }: TravelType): BudgetForm => ({
@@ -45,29 +47,26 @@ type Typed = Pick<
   ApplyForm,
   'tripSelectItem' | 'stored' | 'changeReason' | 'askedUnlessOff' | 'isBudgetWhole' | 'isUnbudgeted'
 >
-const isOneOf = (value: unknown, ...codes: string[]): boolean => codes.includes(String(value))
 
 /** A trip that was approved without a budget gets none by a change. */
 const isTooLate = (form: Typed): boolean =>
   isChange(form) && (isNullOrUndefined(form.stored?.flgid) || isNullOrUndefined(form.stored?.fail))
 export const budgetShow = (form: Typed): boolean =>
   !form.isUnbudgeted &&
-  isOneOf(form.tripSelectItem?.budget, ...(form.isBudgetWhole ? ['1'] : ['1', '2'])) &&
+  codeIs(form.tripSelectItem?.budget, ...(form.isBudgetWhole ? [1] : [1, 2])) &&
   !isTooLate(form)
 /** All four estimated amounts are insisted on. */
 export const isBudgetDetailed = (form: Typed): boolean =>
-  budgetShow(form) && isOneOf(form.tripSelectItem?.budget, '2')
+  budgetShow(form) && codeIs(form.tripSelectItem?.budget, 2)
 export const budgetEstimateShow = ({ tripSelectItem, isUnbudgeted }: Typed): boolean =>
-  !isUnbudgeted && isOneOf(tripSelectItem?.isEstimateControl, '0', '1')
+  !isUnbudgeted && codeIs(tripSelectItem?.isEstimateControl, 0, 1)
 export function isAsked(form: Typed, flag: keyof TravelType): boolean {
   const { tripSelectItem: type, askedUnlessOff } = form
   // The record keeps a budget where it would keep the project: that gets there only where it is insisted on.
-  if (flag === 'isShowConstructionProject' && budgetShow(form)) return isInsistedOn(form, flag)
+  if (flag === 'isShowConstructionProject' && budgetShow(form)) return insistsOn(type, flag)
   if (!isNullOrUndefined(type?.[flag])) return !looseEqual(type![flag], 0)
   return !!type && !!askedUnlessOff?.includes(flag)
 }
-const isInsistedOn = ({ tripSelectItem }: Typed, flag: keyof TravelType): boolean =>
-  looseEqual(tripSelectItem?.[flag], 1)
 
 // ---- amounts ----
 
@@ -168,7 +167,8 @@ export const budgetRows: Row[] = [
     name: 'budgetEstimateProjectId',
     label: text('estimateProjectLabel'),
     isShown: (form) => budgetEstimateShow(form) || isAsked(form, 'isShowConstructionProject'),
-    isRequired: (form) => budgetEstimateShow(form) || isInsistedOn(form, 'isShowConstructionProject'),
+    isRequired: (form) =>
+      budgetEstimateShow(form) || insistsOn(form.tripSelectItem, 'isShowConstructionProject'),
     missing: text('pleaseSelectBEP'),
     text: ({ budgetEstimateForm }) => budgetEstimateForm.budgetEstimateProjectName,
     choose: async ({ budgetEstimateForm }) => {
@@ -206,7 +206,7 @@ export const budgetRows: Row[] = [
     name: 'financialAttributes',
     label: text('financialAttributesLabel'),
     isShown: (form) => isAsked(form, 'isShowFinancialAttributes'),
-    isRequired: (form) => isInsistedOn(form, 'isShowFinancialAttributes'),
+    isRequired: (form) => insistsOn(form.tripSelectItem, 'isShowFinancialAttributes'),
     missing: text('pleaseSelectFA'),
     text: ({ financialAttributes }) => financialAttributes,
     choose: async (form) => {
@@ -219,7 +219,7 @@ export const budgetRows: Row[] = [
     name: 'contractId',
     label: text('revenueContractLabel'),
     isShown: (form) => isAsked(form, 'isShowRevenueContract'),
-    isRequired: (form) => isInsistedOn(form, 'isShowRevenueContract'),
+    isRequired: (form) => insistsOn(form.tripSelectItem, 'isShowRevenueContract'),
     missing: text('pleaseSelectRC'),
     text: ({ contractName }) => contractName,
     choose: async (form) => {

@@ -1,6 +1,7 @@
 import type { CostItem } from '@/api/records/choices'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { TravelType } from '@/api/records/parameters'
+import { codeIs } from '@/api/result'
 import type { FormRow } from '@/components/form/rows'
 import { getLan, lazyTextsOf, type KeyIn } from '@/locales'
 import { pick } from '@/platform/pick'
@@ -241,9 +242,10 @@ type Row = FormRow<TravelItemsForm>
 const label = lazyTextsOf('travel_apply')
 const complaint = lazyTextsOf('travel_apply_items')
 
-const insists = ({ tripSelectItem }: ItemsOf, flag: keyof TravelType) => looseEqual(tripSelectItem?.[flag], 1)
+export const insistsOn = (type: TravelType | undefined, flag: keyof TravelType): boolean =>
+  codeIs(type?.[flag], 1)
 export const asksFor = (type: TravelType | undefined, flag: keyof TravelType): boolean =>
-  ['1', '2'].includes(String(type?.[flag]))
+  codeIs(type?.[flag], 1, 2)
 /** These stand below the project, and are only insisted on together with it. */
 const belowProject: ItemKey[] = ['selectTask', 'selectedExpenditureOrg', 'selectedExpenditureType']
 
@@ -252,8 +254,8 @@ const itemRows: Row[] = items.map(({ key, flag, label: name, missing, page, fiel
   label: label(name),
   missing: complaint(missing),
   isShown: ({ tripSelectItem }) => asksFor(tripSelectItem, flag),
-  isRequired: (form) =>
-    insists(form, flag) && (!belowProject.includes(key) || insists(form, 'isShowFamProject')),
+  isRequired: ({ tripSelectItem: type }) =>
+    insistsOn(type, flag) && (!belowProject.includes(key) || insistsOn(type, 'isShowFamProject')),
   text: ({ currFormData }) => String(currFormData[key]?.[field] ?? ''),
   choose: (form) => chooseItem(form, key, page),
 })) as Row[]
@@ -298,7 +300,7 @@ export const travelItemRows: Row[] = [
     label: label('reimModeLabel'),
     missing: complaint('selectedReimmodeTips'),
     isShown: (form) => asksFor(form.tripSelectItem, 'isShowReimburseMode') && !isReimbursedAsOne(form),
-    isRequired: (form) => insists(form, 'isShowReimburseMode'),
+    isRequired: (form) => insistsOn(form.tripSelectItem, 'isShowReimburseMode'),
     text: ({ currFormData }) => currFormData.selectedReimmode ?? '',
     choose: async ({ currFormData }) => {
       const { selectedReimmode } = currFormData
@@ -311,7 +313,7 @@ export const travelItemRows: Row[] = [
 
 /** There is nothing to divide for one traveller, and outsiders can't file for themselves: then nobody is asked. */
 const isReimbursedAsOne = (form: ItemsOf): boolean =>
-  insists(form, 'isShowReimburseMode') &&
+  insistsOn(form.tripSelectItem, 'isShowReimburseMode') &&
   (form.travelApplyUsers?.length === 1 ||
     // Not every record says it of the house's own staff.
     !!form.travelApplyUsers?.some(({ personType = 0 }) => !looseEqual(personType, 0)))
