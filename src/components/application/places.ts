@@ -6,39 +6,23 @@ import { isOn, looseEqual } from '@/utils/commonUtil'
 import type { ApplyForm, RouteCity } from './apply-form'
 import { isLive, type BookedOrder } from './booked-orders'
 
-/** A town is chosen together with its city. */
-const placeOf = ({ name, parentName, code = '', parentCode = '', isNationalCity }: City) => {
-  // Abroad, a city may name its country, which no trip leads to as a whole.
-  const isTown = !!parentName && !isOn(isNationalCity)
-  return { city: isTown ? parentName : name, village: isTown ? name : '', code, parentCode }
-}
+export type Side = 'start' | 'end'
 
 /** A kind whose trips lead elsewhere asks on another page, or for fewer cities. */
 type AskForCity = () => Promise<City | undefined>
 const anyCity: AskForCity = () => chooseCity({ typeId: cityKind.any })
 
-export async function chooseStart(form: ApplyForm, ask = anyCity): Promise<void> {
-  const chosen = await ask()
-  if (!chosen?.name) return
-  const { city, village, code, parentCode } = placeOf(chosen)
+/** Where a trip starts or ends. A town is chosen together with its city. */
+export async function choosePlace(form: ApplyForm, side: Side, ask = anyCity): Promise<void> {
+  const { name, parentName, code = '', parentCode = '', isNationalCity } = (await ask()) ?? {}
+  if (!name) return
+  // Abroad, a city may name its country, which no trip leads to as a whole.
+  const isTown = !!parentName && !isOn(isNationalCity)
   Object.assign(form, {
-    startCity: city,
-    startVillage: village,
-    startCityCode: code,
-    startParentCityCode: parentCode,
-  })
-  checkTravelRange(form)
-}
-
-export async function chooseEnd(form: ApplyForm, ask = anyCity): Promise<void> {
-  const chosen = await ask()
-  if (!chosen?.name) return
-  const { city, village, code, parentCode } = placeOf(chosen)
-  Object.assign(form, {
-    endCity: city,
-    endVillage: village,
-    endCityCode: code,
-    endParentCityCode: parentCode,
+    [`${side}City`]: isTown ? parentName : name,
+    [`${side}Village`]: isTown ? name : '',
+    [`${side}CityCode`]: code,
+    [`${side}ParentCityCode`]: parentCode,
   })
   checkTravelRange(form)
 }

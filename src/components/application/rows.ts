@@ -9,7 +9,7 @@ import { modal, withLoading } from '@/utils/ModalsManager'
 import { answers, datesText, placeText, showTotalDate, isChange, type ApplyForm } from './apply-form'
 import { budgetRows } from './budget'
 import { chooseDates } from './dates'
-import { chooseEnd, chooseRouteCities, chooseStart } from './places'
+import { choosePlace, chooseRouteCities, type Side } from './places'
 import { travelItemRows } from './travel-items'
 import { chooseTravelType } from './travel-type'
 
@@ -53,13 +53,13 @@ export const areResourcesAskedAnyway = (form: ApplyForm): boolean =>
 export const isEmergencyAsked = ({ settings }: ApplyForm): boolean =>
   settings.isOpenCreditAuditControl && settings.creditControlEmergencyTravel
 
-const tripRow = (name: 'startCity' | 'endCity', choose: (form: ApplyForm) => unknown): Row => ({
-  name,
-  label: of(`${name}Label`),
+const placeRow = (side: Side): Row => ({
+  name: `${side}City`,
+  label: of(`${side}CityLabel`),
   isRequired: true,
-  missing: tip(`${name}Tips`),
-  text: (form) => placeText(form[name], name === 'startCity' ? form.startVillage : form.endVillage),
-  choose: (form) => choose(form),
+  missing: tip(`${side}CityTips`),
+  text: (form) => placeText(form[`${side}City`], form[`${side}Village`]),
+  choose: (form) => choosePlace(form, side),
 })
 
 /** These rows as a kind wants them, by their names; `false` leaves one out. */
@@ -97,8 +97,8 @@ export const tripRows = (applyType: number): Row[] => [
     detail: showTotalDate,
     choose: chooseDates,
   },
-  tripRow('startCity', chooseStart),
-  tripRow('endCity', chooseEnd),
+  placeRow('start'),
+  placeRow('end'),
   {
     name: 'selectedRouteCity',
     label: ofChange('routeCity'),

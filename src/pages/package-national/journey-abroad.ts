@@ -2,7 +2,7 @@ import { applyKind, type Submission } from '@/components/application/apply-kind'
 import { isChange, type ApplyForm } from '@/components/application/apply-form'
 import { budgetEstimateShow } from '@/components/application/budget'
 import { chooseDates, objectionToLongTrips } from '@/components/application/dates'
-import { chooseEnd, chooseRouteCities, chooseStart } from '@/components/application/places'
+import { choosePlace, chooseRouteCities } from '@/components/application/places'
 import {
   adaptRows,
   areResourcesAsked,
@@ -49,8 +49,8 @@ export const journeyAbroad = applyKind<object>({
   rows: [
     adaptRows(tripRows(applyType.international), {
       dates: { choose: (form) => chooseDates(form, objectionToLongTrips) },
-      startCity: { choose: (form) => chooseStart(form, askForCity) },
-      endCity: { choose: (form) => chooseEnd(form, askForCity) },
+      startCity: { choose: (form) => choosePlace(form, 'start', askForCity) },
+      endCity: { choose: (form) => choosePlace(form, 'end', askForCity) },
       selectedRouteCity: { choose: (form) => chooseRouteCities(form, { isShowNational: true }) },
     }),
     adaptRows(companyRows, {

@@ -5,7 +5,7 @@ import type { ProductSpec, Province } from '@/api/records/recuperation'
 import { answers, isChange, type ApplyForm } from '@/components/application/apply-form'
 import { applyKind, ofNew, type Submission } from '@/components/application/apply-kind'
 import { chooseDates } from '@/components/application/dates'
-import { chooseEnd } from '@/components/application/places'
+import { choosePlace } from '@/components/application/places'
 import { keptAs } from '@/components/application/record'
 import { adaptRows, companyRows, remarkRows, tripRows } from '@/components/application/rows'
 import { lacksTravelTypes, tripSteps } from '@/components/application/steps'
@@ -95,7 +95,7 @@ async function chooseDestination(form: Form): Promise<void> {
   const known = province && (await withLoading(readProvinces())).find(({ id }) => looseEqual(id, province.id))
   if (!known?.code) return modal.showToast(getLan('recuperation.recuperateRangeSelect'))
   const provinceCode = String(known.code)
-  return chooseEnd(form, () => chooseCity({ typeId: cityKind.any, provinceCode }))
+  return choosePlace(form, 'end', () => chooseCity({ typeId: cityKind.any, provinceCode }))
 }
 
 // ---- the form ----
