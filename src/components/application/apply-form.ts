@@ -85,6 +85,8 @@ export interface ApplyForm {
   takesAnyFile?: boolean
   /** It is applied for by days, also where its travel type asks trips for their times. */
   isByDay?: boolean
+  /** On the way, cities abroad can be chosen, too. */
+  leadsAbroad?: boolean
   /** The one number under which the budget is occupied and the application sent. */
   travelApplyNum?: string
 

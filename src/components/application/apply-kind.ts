@@ -59,8 +59,6 @@ interface Common<Form extends ApplyForm> {
   isChangedAtOnce?: boolean
   /** A change is charged as the accounts have it by now, not as they had it. */
   renewsCostBelong?: boolean
-  /** On the way, cities abroad can be chosen, too. */
-  leadsAbroad?: boolean
   /** The company has to let people say whether costs are shared; in all other kinds they may unless it objects. */
   sharesIfAllowed?: boolean
   /** What the travellers are called, and what the page is told on which they are chosen. `stay`: a change leaves them. */

@@ -44,10 +44,7 @@ const optional = ['selectedResources', 'selectedRange']
 const isWithAccounts = ({ orderReimburseStatus }: ApplyForm): boolean => !!orderReimburseStatus
 
 /** The same rows as for a new application, save for what a change can't touch any more. */
-export const changeRows = (
-  { rows, leadsAbroad: isShowNational }: ApplyKind,
-  orders: () => readonly BookedOrder[],
-): Row[][] => [
+export const changeRows = ({ rows }: ApplyKind, orders: () => readonly BookedOrder[]): Row[][] => [
   [changeReasonRow],
   ...rows.map((card) =>
     card.map((row): Row => {
@@ -58,11 +55,7 @@ export const changeRows = (
       if (row.name === 'selectedRouteCity')
         return {
           ...row,
-          choose: (form) =>
-            chooseRouteCities(form, {
-              orders: form.settings.cityReservationControl ? orders() : [],
-              isShowNational,
-            }),
+          choose: (form) => chooseRouteCities(form, form.settings.cityReservationControl ? orders() : []),
         }
       return row
     }),

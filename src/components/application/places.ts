@@ -30,13 +30,10 @@ export async function choosePlace(form: ApplyForm, side: Side, ask = anyCity): P
 const MOST_ROUTE_CITIES = 10
 
 /** Orders name cities that the route has to keep. */
-export async function chooseRouteCities(
-  form: ApplyForm,
-  { orders = [], isShowNational }: { orders?: readonly BookedOrder[]; isShowNational?: boolean } = {},
-): Promise<void> {
+export async function chooseRouteCities(form: ApplyForm, orders: readonly BookedOrder[] = []): Promise<void> {
   const chosen = await chooseCities({
     typeId: cityKind.any,
-    isShowNational,
+    isShowNational: form.leadsAbroad,
     multipleLimitMaxLength: MOST_ROUTE_CITIES,
     multipleSelectGroup: form.selectedRouteCity.map((city) => ({ ...city, name: city.name ?? '' })),
     objection: ({ name }) => orderIn(name, orders),

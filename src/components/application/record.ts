@@ -23,6 +23,7 @@ type Aside =
   | 'isUnbudgeted'
   | 'takesAnyFile'
   | 'isByDay'
+  | 'leadsAbroad'
   | 'travelApplyNum'
   | 'isShowTravelType'
   | 'attachmentData'

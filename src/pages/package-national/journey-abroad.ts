@@ -2,7 +2,7 @@ import { applyKind, type Submission } from '@/components/application/apply-kind'
 import { isChange, type ApplyForm } from '@/components/application/apply-form'
 import { budgetEstimateShow } from '@/components/application/budget'
 import { chooseDates, objectionToLongTrips } from '@/components/application/dates'
-import { choosePlace, chooseRouteCities } from '@/components/application/places'
+import { choosePlace } from '@/components/application/places'
 import {
   adaptRows,
   areResourcesAsked,
@@ -51,7 +51,6 @@ export const journeyAbroad = applyKind<object>({
       dates: { choose: (form) => chooseDates(form, objectionToLongTrips) },
       startCity: { choose: (form) => choosePlace(form, 'start', askForCity) },
       endCity: { choose: (form) => choosePlace(form, 'end', askForCity) },
-      selectedRouteCity: { choose: (form) => chooseRouteCities(form, { isShowNational: true }) },
     }),
     adaptRows(companyRows, {
       selectedResources: {
@@ -68,10 +67,9 @@ export const journeyAbroad = applyKind<object>({
     }),
     remarkRows,
   ],
-  leadsAbroad: true,
   isChangedAtOnce: true,
   asksForSnapshot: true,
-  begin: () => ({ isBudgetWhole: true, takesAnyFile: true }),
+  begin: () => ({ leadsAbroad: true, isBudgetWhole: true, takesAnyFile: true }),
   checks: [staysAtHome],
   extra: wbsToRecord,
 })
