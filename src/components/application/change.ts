@@ -13,7 +13,7 @@ import { findLeft, objectionToLeaving, type BookedOrder } from './booked-orders'
 import type { ApplyKind, Submission } from './apply-kind'
 import { chooseRouteCities, objectionToRoute } from './places'
 import { toRecord } from './record'
-import { afterQuestionsOfChange, asking, changeSteps, estimateSteps, losesFiles } from './steps'
+import { areDaysOver, asking, changeSteps, exceedsEstimate, losesFiles, wasChangedMeanwhile } from './steps'
 import { arrivalOf, prepareApproval, underWay, type SubmitPage, type Sent } from './submit'
 import { itemsToRecord, travelItemRows } from './travel-items'
 import { withRanks } from './travellers'
@@ -202,7 +202,7 @@ export async function submitChange(
       return undefined
     // The orders that the change leaves outside.
     if (!(await page.confirm())) return undefined
-    if (!(await passesSteps(submission, estimateSteps, page.mend))) return undefined
+    if (!(await passesSteps(submission, [exceedsEstimate], page.mend))) return undefined
     const approvalPage = { ...page, confirm: async () => true }
     const record = await prepareApproval(buildRecord(), submission, approvalPage)
     if (!record) return undefined
@@ -210,7 +210,7 @@ export async function submitChange(
     await asking(page.readOrders)
     const lateSteps = [changesAccounts, leavesOrders(page.orders)]
     if (!(await passesSteps(submission, lateSteps, page.mend)) || !(await page.confirm())) return undefined
-    if (!(await passesSteps(submission, afterQuestionsOfChange, page.mend))) return undefined
+    if (!(await passesSteps(submission, [areDaysOver, wasChangedMeanwhile], page.mend))) return undefined
     const sent = { id: form.stored!.id!, isDraft: false }
     return {
       work: () => write.updateTravelApply(record).then(() => sent),

@@ -62,8 +62,11 @@ const isTypeStopped: Step<Submission> = ({ form: { tripSelectItem: type } }) =>
     field: 'tripSelectItem',
   }
 
-/** What the calendar accepted on another day, or before anybody knew how long a trip may be, isn't good for ever. */
-const areDaysOver: Step<OnForm> = ({ form }) => {
+/**
+ * What the calendar accepted on another day, or before anybody knew how long a trip may be, isn't good for ever. The last
+ * question, and the choice of approvers, may stand open over night: then it is asked again.
+ */
+export const areDaysOver: Step<OnForm> = ({ form }) => {
   const { startDate: start, endDate: end } = form
   const text = start && !areDaysInEffect(form) && objectionToDates(form, { start, end })
   return text ? { text, field: 'dates' } : undefined
@@ -257,7 +260,7 @@ const strainsBudget: Step<Submission> = async ({ form, buildRecord }) => {
 }
 
 /** Some companies let nobody exceed an estimate, others ask. */
-const exceedsEstimate: Step<Submission> = async ({ form }) => {
+export const exceedsEstimate: Step<Submission> = async ({ form }) => {
   if (!budgetEstimateShow(form)) return undefined
   const { estimateAmount } = form.budgetEstimateForm
   const field = 'estimateAmount'
@@ -380,10 +383,6 @@ export const changeSteps: readonly Step<Submission>[] = [
   haveClosedCostCenters,
   isUnchangeable,
 ]
-export const estimateSteps: readonly Step<Submission>[] = [exceedsEstimate]
-
-/** The last question, and the choice of approvers, may stand open over night. */
-export const afterQuestions: readonly Step<Submission>[] = [areDaysOver]
 
 /** On another phone, or in a host app: this change would undo the other. While that one waits, the platform takes none. */
 export const wasChangedMeanwhile: Step<{ form: Pick<ApplyForm, 'stored'> }> = async ({
@@ -400,7 +399,6 @@ export const wasChangedMeanwhile: Step<{ form: Pick<ApplyForm, 'stored'> }> = as
     }
   )
 }
-export const afterQuestionsOfChange: typeof afterQuestions = [...afterQuestions, wasChangedMeanwhile]
 
 // ---- a draft on two phones ----
 

@@ -28,7 +28,7 @@ import { flowTypeOf, type ApplyKind, type Submission } from './apply-kind'
 import { readApplication } from './actions'
 import { readListed } from '@/utils/listed-applications'
 import { toRecord } from './record'
-import { afterQuestions, asking, processing, tripSteps, wasRewritten } from './steps'
+import { areDaysOver, asking, processing, tripSteps, wasRewritten } from './steps'
 import { withRanks } from './travellers'
 import { findReturned } from './withdraw'
 
@@ -90,7 +90,7 @@ export async function submitApply(
     const approved = as === sentAs.draft ? record : await prepareApproval(record, submission, page)
     if (!approved) return undefined
     const isDraft = approved.billType === sentAs.draft
-    if (!isDraft && !(await passesSteps(submission, afterQuestions, page.mend))) return undefined
+    if (!isDraft && !(await passesSteps(submission, [areDaysOver], page.mend))) return undefined
     return {
       work: async () => ({ id: (await write.submitTravelBill(approved))!.id!, isDraft }),
       arrival: arrivalOf(approved, isDraft ? [applyState.draft] : underWay, page.isReturned?.()),
