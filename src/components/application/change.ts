@@ -63,7 +63,7 @@ export const changeRows = ({ rows }: ApplyKind, orders: () => readonly BookedOrd
 ]
 
 /** The form keeps the people and the cities for which something is booked, as far as it knew of it. */
-export const leavesOrders =
+const leavesOrders =
   (orders: () => readonly BookedOrder[]): Step<Submission> =>
   ({ form }) => {
     const left = findLeft(form.stored?.travelApplyUsers ?? [], form.travelApplyUsers, orders())
@@ -192,25 +192,28 @@ export async function submitChange(
 ): Promise<Sent | undefined> {
   form.travelApplyUsers = await asking(() => withRanks(form.travelApplyUsers))
   const buildRecord = () => toChange(form, kind, page.areFilesChanged())
-  const submission: Submission = { form, kind, as: form.stored!.billType as SentAs, buildRecord }
+  const losesOrders = leavesOrders(page.orders)
+  const submission: Submission = {
+    form,
+    kind: { ...kind, checks: [losesOrders, ...(kind.checks ?? [])] },
+    as: form.stored!.billType as SentAs,
+    buildRecord,
+  }
+  const passes = (...steps: Step<Submission>[]) => passesSteps(submission, steps, page.mend)
   // New ids in each record would make every attempt look like another one.
   const typed = { ...toRecord(form, kind, submission.as), changeReason: form.changeReason }
   const changesAccounts = changesKeptAccounts(page.approved)
   const sending = page.send(typed, async () => {
     const fileSteps = page.areFilesChanged() ? [losesFiles] : []
-    if (!(await passesSteps(submission, [changesAccounts, ...fileSteps, ...changeSteps], page.mend)))
-      return undefined
-    // The orders that the change leaves outside.
-    if (!(await page.confirm())) return undefined
-    if (!(await passesSteps(submission, [exceedsEstimate], page.mend))) return undefined
-    const approvalPage = { ...page, confirm: async () => true }
-    const record = await prepareApproval(buildRecord(), submission, approvalPage)
+    if (!(await passes(changesAccounts, ...fileSteps, ...changeSteps))) return undefined
+    // The orders that the change leaves outside: nobody is asked twice about the same one.
+    if (!(await page.confirm()) || !(await passes(exceedsEstimate))) return undefined
+    const record = await prepareApproval(buildRecord(), submission, page)
     if (!record) return undefined
     // While the approvers are chosen, colleagues go on booking, and hand in what they have booked.
     await asking(page.readOrders)
-    const lateSteps = [changesAccounts, leavesOrders(page.orders)]
-    if (!(await passesSteps(submission, lateSteps, page.mend)) || !(await page.confirm())) return undefined
-    if (!(await passesSteps(submission, [areDaysOver, wasChangedMeanwhile], page.mend))) return undefined
+    if (!(await passes(changesAccounts, losesOrders)) || !(await page.confirm())) return undefined
+    if (!(await passes(areDaysOver, wasChangedMeanwhile))) return undefined
     const sent = { id: form.stored!.id!, isDraft: false }
     return {
       work: () => write.updateTravelApply(record).then(() => sent),
