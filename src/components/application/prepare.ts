@@ -133,19 +133,15 @@ export const sizesOf = (files: readonly Attachment[]): number[] =>
     .sort()
 
 /** What the form no longer asks for gives way to what a new one would have in its place. */
-async function chargeAsNew(draft: Draft, kind: ApplyKind, before: TravelApply): Promise<void> {
-  draft.fill(blankUnseen(draft.form, kind))
-  await chargeToday(draft, before)
-  void fetchDefaults(draft.form, draft.derive)
-}
-
-/** Somebody has moved: the accounts and the budget of the former department don't go on paying. */
-async function chargeToday(draft: Draft, { travelApplyDetail }: TravelApply): Promise<void> {
-  const { form } = draft
+async function chargeAsNew(draft: Draft, kind: ApplyKind, { travelApplyDetail }: TravelApply): Promise<void> {
+  const { form, fill, derive } = draft
+  fill(blankUnseen(form, kind))
+  // Once somebody has moved, the accounts and the budget of the former department don't go on paying.
   const before = payerOf({ costShareList: travelApplyDetail ?? [] })
   const hasMoved = !!before && !looseEqual(payerOf(form), before)
   if (budgetShow(form) && (hasMoved || !form.budgetForm.flgid)) fetchBudgetLines(draft).catch(() => {})
   if (hasMoved) await renewCostBelong(draft)
+  void fetchDefaults(form, derive)
 }
 
 /** The list that has led there still shows it. */
