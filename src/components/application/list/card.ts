@@ -30,7 +30,8 @@ export function daysOf(application: TravelApply, isOfOneKind = false): string {
 export const travellersOf = ({ travelUserCnName, travelApplyUsers = [] }: TravelApply): string =>
   travelUserCnName || travelApplyUsers.map(({ userCnName }) => userCnName).join('、')
 
-const reimbursements = [
+/** By the platform's numbers, from 0. */
+export const reimbursements = [
   'unreimbursed',
   'Reimbursed',
   'partialReimbursement',

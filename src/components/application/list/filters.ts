@@ -2,6 +2,7 @@ import { getLan, textsOf } from '@/locales'
 import { applicationKinds } from '@/utils/application-kinds'
 import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { applyState } from '@/utils/common'
+import { reimbursements } from './card'
 import type { Condition } from './use-application-list'
 
 /** What the bar above a list of applications offers. */
@@ -29,12 +30,6 @@ const states = [
   [rejected, 'rejectText'],
   [cancelled, 'cancelText'],
   [closed, 'closedText'],
-] as const
-const reimbursements = [
-  'unreimbursed',
-  'Reimbursed',
-  'partialReimbursement',
-  'noReimbursementRequired',
 ] as const
 
 interface Offer {
