@@ -320,7 +320,7 @@ const isReimbursedAsOne = (form: ItemsOf): boolean =>
 
 // ---- choosing ----
 
-/** What must be chosen before, the nearest last. */
+/** What must be chosen before, the nearest last: once that is another one, the choice below it is gone. */
 const after: Partial<Record<ItemKey, ItemKey[]>> = {
   selectTask: ['selectedFamProject'],
   selectedExpenditureType: ['selectedFamProject', 'selectTask'],
@@ -330,24 +330,23 @@ const pageOf = pageIn(PARTS)
 
 async function chooseItem(form: TravelItemsForm, key: ItemKey, page: ItemPage): Promise<void> {
   const { currFormData } = form
-  const { selectedFamProject, selectTask, selectedProjectDefine, selectedWbs } = currFormData
+  const { selectedFamProject, selectedProjectDefine, selectedWbs } = currFormData
   const before = items.findLast(
     (item) => after[key]?.includes(item.key) && asksFor(form.tripSelectItem, item.flag),
   )
   if (before && isNullOrUndefined(currFormData[before.key]?.[before.fields[1][0]]))
     return modal.showToast(complaint(before.missing)())
+  // Each page takes what it shows as chosen, and what its list depends on.
   const choice = await pick<Choice>(pageOf(page), {
-    [key]: currFormData[key],
-    ...(key === 'selectTask' && { selectFamProject: selectedFamProject }),
-    ...(key === 'selectedExpenditureType' && { selectedFamProject, selectTask }),
-    ...(key === 'selectedWbs' && { projectCode: selectedProjectDefine?.projectCode }),
+    ...currFormData,
+    selectFamProject: selectedFamProject,
+    projectCode: selectedProjectDefine?.projectCode,
   })
   if (!choice || !Object.keys(choice).length) return
   const [, number] = itemFields(key)
   const isOther = !looseEqual(currFormData[key]?.[number], choice[number])
-  if (isOther && key === 'selectedFamProject') currFormData.selectTask = undefined
-  if (isOther && (key === 'selectedFamProject' || key === 'selectTask'))
-    currFormData.selectedExpenditureType = undefined
+  if (isOther)
+    for (const item of items) if (after[item.key]?.includes(key)) currFormData[item.key] = undefined
   if (key === 'selectedProjectDefine') {
     const wbsList = (choice.wbsList as Choice[] | undefined) ?? []
     const isPart = wbsList.some(({ wbsNum }) => looseEqual(wbsNum, selectedWbs?.wbsNum))
