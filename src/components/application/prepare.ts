@@ -1,5 +1,4 @@
 import { sysConfigTravel } from '@env/index'
-import { read } from '@/api/read'
 import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import type { TravelType } from '@/api/records/parameters'
@@ -7,7 +6,7 @@ import type { User } from '@/api/records/people'
 import { existing, Missing } from '@/api/refusal'
 import { isReadable, readAllAttachments, type Attachment } from '@/components/attachment/attachment'
 import type { StoredFiles } from '@/components/attachment/stored-files'
-import { costsOf } from '@/components/cost-center-switch/cost-shares'
+import { costsOf, isClosed } from '@/components/cost-center-switch/cost-shares'
 import type { Draft as FormDraft } from '@/components/form/draft'
 import { pageNav } from '@/platform/navigation'
 import { loginContext } from '@/session'
@@ -254,11 +253,6 @@ function blankUnseen(form: ApplyForm, kind: ApplyKind): Partial<ApplyForm> {
 
 /** What is told later takes no share away from people who work on them by then: whoever sends the form asks again. */
 async function withoutClosed<Form extends Pick<ApplyForm, 'costShareList'>>(form: Form): Promise<Form> {
-  const cid = loginContext().loginOrgId
-  const areClosed = await Promise.all(
-    form.costShareList.map(({ costCenterId: id, costCenterName: name }) =>
-      ask(() => read.isCostCenterStop({ cid, id, name })).inTime(),
-    ),
-  )
+  const areClosed = await Promise.all(form.costShareList.map((share) => ask(() => isClosed(share)).inTime()))
   return { ...form, costShareList: form.costShareList.filter((_, at) => !areClosed[at]) }
 }

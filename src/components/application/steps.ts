@@ -5,7 +5,7 @@ import type { TravelApply } from '@/api/records/application'
 import { codeIs } from '@/api/result'
 import { withoutUnreadable } from '@/components/attachment/stored-files'
 import { objectionToFiles, withDefaults } from '@/components/attachment/upload-rules'
-import type { CostShare } from '@/components/cost-center-switch/cost-shares'
+import { isClosed, type CostShare } from '@/components/cost-center-switch/cost-shares'
 import { firstObjection, mayOverwrite, type Refusal, type Step, type Verdict } from '@/components/form/checks'
 import { findMissing } from '@/components/form/rows'
 import { format, getLan, textsOf } from '@/locales'
@@ -197,13 +197,8 @@ export const haveClosedCostCenters = async ({
 }: {
   form: Pick<ApplyForm, 'costShareList' | 'isShareCost'>
 }): Promise<Refusal | undefined> => {
-  const cid = loginContext().loginOrgId
   const answers = await processing(
-    Promise.all(
-      form.costShareList.map(({ costCenterId: id, costCenterName: name }) =>
-        retryOnce(() => read.isCostCenterStop({ cid, id, name })),
-      ),
-    ),
+    Promise.all(form.costShareList.map((share) => retryOnce(() => isClosed(share)))),
   )
   const stopped = form.costShareList.filter((_, at) => answers[at])
   if (!stopped.length) return undefined

@@ -1,6 +1,8 @@
+import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
+import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { costCenterIsAsked, otherCostCenters } from '@/utils/company-settings/costs'
 import { readSettings } from '@/utils/settings'
@@ -25,6 +27,10 @@ export async function readMayChoose(): Promise<boolean> {
   const { isOpen, isAllowed } = await readSettings(choice)
   return isOpen && isAllowed
 }
+
+/** A cost centre that was closed pays for nothing any more. */
+export const isClosed = ({ costCenterId: id, costCenterName: name }: CostShare) =>
+  read.isCostCenterStop({ cid: loginContext().loginOrgId, id, name })
 
 /** Who bears the costs of these travellers; `before` is what stood there until now. */
 export const costsOf = (
