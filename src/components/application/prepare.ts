@@ -42,10 +42,8 @@ export async function prepareNew(draft: Draft, kind: ApplyKind): Promise<void> {
   const { form, fill, derive } = draft
   await Promise.all([
     prepareAny(draft).then((userInfo) => fill(travellingAlone(userInfo, form))),
-    retryOnce(() => offerTravelTypes(draft, kind)).catch((failure) => {
-      // Where there is a row for it, people choose the type themselves, from a list of its own.
-      if (!kind.rows.flat().some(({ name }) => name === 'tripSelectItem')) throw failure
-    }),
+    // Without it, people choose the type themselves, from a list of its own.
+    retryOnce(() => offerTravelTypes(draft, kind)).catch(() => {}),
   ])
   fill(await completed(form, kind))
   void fetchDefaults(form, derive)

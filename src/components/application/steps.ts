@@ -49,11 +49,9 @@ export const asking = <T>(ask: () => Promise<T>): Promise<T> => processing(retry
 
 export const lacksFields: Step<Submission> = ({ form, kind: { rows } }) => findMissing(rows.flat(), form)
 
-/** Some kinds have no row for it; others have found theirs among the types of another kind. */
-export const lacksTravelTypes: Step<Submission> = ({ form, kind: { rows } }) =>
-  rows.flat().some(({ name }) => name === 'tripSelectItem') &&
-  !form.isShowTravelType &&
-  !form.tripSelectItem && { text: getLan('travel_apply.noSettingTravelType') }
+/** Some kinds have found theirs among the types of another kind. */
+export const lacksTravelTypes: Step<Submission> = ({ form: { isShowTravelType, tripSelectItem } }) =>
+  !isShowTravelType && !tripSelectItem && { text: getLan('travel_apply.noSettingTravelType') }
 
 /** A draft can lie for long; what is in effect keeps its type. */
 const isTypeStopped: Step<Submission> = ({ form: { tripSelectItem: type } }) =>
