@@ -16,10 +16,11 @@ const SESSION_ENDED = 601
 
 /** A refusal because the session has ended is no answer: it ends as it does where platforms have a status for it. */
 export async function send(call: Call): Promise<any> {
-  const wasIn = !!getLoginContextSync()
+  const asker = getLoginContextSync()
   const answer = await ask(call)
-  if (!wasIn || !saysLoggedOut(answer) || !needsSession(call.path)) return answer
-  reactions.loggedOut()
+  if (!asker || !saysLoggedOut(answer) || !needsSession(call.path)) return answer
+  // Whoever has logged in anew meanwhile has another session.
+  if (getLoginContextSync()?.newToken === asker.newToken) reactions.loggedOut()
   const failure: FailedResponse = { status: SESSION_ENDED }
   throw failure
 }
