@@ -30,6 +30,7 @@ export function sendingClockIns(applyId: () => Id) {
   let isBlind = false
   /** Rises when a sending begins, and when it ends: records that were asked for before say nothing of it. */
   let turn = 0
+  let ended = 0
 
   function sendingOf(day: string, { replenishTime }: Sent): ReturnType<typeof newSending> {
     if (replenishTime) return (later[day] ??= newSending())
@@ -52,7 +53,11 @@ export function sendingClockIns(applyId: () => Id) {
       })
     // Nobody misses a clock-in because a list can't be had.
     const before = async () => {
-      const known = await Promise.race([among().catch(among), pause(PATIENCE)]).catch(() => undefined)
+      const asked = among().catch(among)
+      // The time of what was forgotten is typed: no minute is lost by waiting.
+      const known = await (sent.replenishTime ? asked : Promise.race([asked, pause(PATIENCE)])).catch(
+        () => undefined,
+      )
       isBlind = !known
       return known
     }
@@ -73,20 +78,23 @@ export function sendingClockIns(applyId: () => Id) {
       }))
     } finally {
       turn++
+      ended++
     }
   }
 
   /**
-   * For whoever asks for the records; what it gives is called once they show. Then the person decides: what is sent from now on
-   * is another clock-in.
+   * For whoever asks for the records; what it gives is called once they are there, and tells whether they may show: they don't
+   * know of what was sent meanwhile. Once they show, the person decides: what is sent from now on is another clock-in.
    */
-  function recordsAsked(): () => void {
-    const asked = turn
+  function recordsAsked(): () => boolean {
+    const [asked, before] = [turn, ended]
     return () => {
-      if (!isBlind || asked !== turn) return
-      isBlind = false
-      later = {}
-      here = { send: newSending(), at: timestamp() }
+      if (isBlind && asked === turn) {
+        isBlind = false
+        later = {}
+        here = { send: newSending(), at: timestamp() }
+      }
+      return before === ended
     }
   }
 
