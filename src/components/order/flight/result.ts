@@ -18,9 +18,9 @@ export const flightResult: ResultKind<ShownFlight> = {
   feeTip: 'toPrivate.orderResultTipFlight',
   async read(id) {
     const order = existing(await findFlightOrder(id))
-    const { booked, unpaid, paying, cancelling, cancelled } = flightStatus
+    const { booked, unpaid, paying, notPaid, cancelling, cancelled } = flightStatus
     const isUnpaid =
-      isIn(order, unpaid, paying, cancelling, cancelled) || (isPrivate(order) && isIn(order, booked))
+      isIn(order, unpaid, paying, notPaid, cancelling, cancelled) || (isPrivate(order) && isIn(order, booked))
     return { order: journeyOf(order), isPaid: !isUnpaid, isPrivate: isPrivate(order) }
   },
 }
