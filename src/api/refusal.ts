@@ -53,7 +53,7 @@ export function existing<Found>(found: Found, reason?: string): NonNullable<Foun
   const isThere = isRecord(found)
     ? 'id' in found
       ? !!found.id
-      : Object.values(found).some(isSet)
+      : Object.values(found).some(isSet) && ('rows' in found || !holdsNothing(found))
     : isSet(found)
   if (!isThere) throw new Missing(reason)
   return found!

@@ -20,7 +20,7 @@ import { hasOtherCodeThan, saysTrue } from '../verdicts'
 export const subsidyService = calls('/travel/', {
   findByIdAndCidAndTypeIdAndUserID: body<CostItemQuery, CostItemRecord>(
     {},
-    'orderCreate/findByIdAndCidAndTypeIdAndUserID',
+    { path: 'orderCreate/findByIdAndCidAndTypeIdAndUserID', nothing: null },
   ),
   getTravelApplyById: body<{ id?: Id }, TravelApply>({}, 'travelApply/getTravelApplyById'),
   saveOrderJz: resultMessageEnvelope<object>({
@@ -31,9 +31,10 @@ export const subsidyService = calls('/travel/', {
     {},
     { path: 'orderCreate/deletePersonalAccountList', isDone: saysTrue },
   ),
-  getOrderCreateAdditionalForJz: either<CostItemBasisQuery, CostItemBasis>(
-    'orderCreate/getOrderCreateAdditionalForJz',
-  ),
+  getOrderCreateAdditionalForJz: either<CostItemBasisQuery, CostItemBasis>({
+    path: 'orderCreate/getOrderCreateAdditionalForJz',
+    nothing: null,
+  }),
   getInvoiceTypeList: either<{ cid: Id; typeId: Id }, InvoiceType[]>({
     path: 'billInvoice/invoiceTypeList',
     nothing: [],

@@ -74,7 +74,7 @@ export const trainService = calls('/travel/train/', {
   refundOrder: envelope<TrainRefund>({ ...verdictOnly, isDone: hasCode(200) }),
   getTrainOrderHistoryList: body<TrainOrderQuery, Page<TrainOrder>>([], { nothing: noRows }),
   findByTidForTrain: body<{ id: Id }, TrainRefundAmounts>({}, { nothing: null }),
-  checkTicketRefund: envelope<{ id: Id; orderNum?: string }, TrainRefundCheck>(),
+  checkTicketRefund: envelope<{ id: Id; orderNum?: string }, TrainRefundCheck>({ nothing: null }),
   countTodayCancelTimes: body<{ cid: Id; userId: Id }, Counted<Id>>([]),
   countUsersWaitPayOrders: body<{ cid: Id; passengerList: { userId: Id }[] }, Counted<Record<string, Id>>>(
     [],
