@@ -163,7 +163,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
   if (searchCondition) followNights(() => ({ stay: search.value, isHourRoom: search.value.isHourRoom }), look)
 
   /** A company may have a word to say about it, or refuse. */
-  async function moveTo(city: HotelCity): Promise<void> {
+  async function moveTo(city: HotelCity, place?: HotelPlace): Promise<void> {
     const to = { name: city.cityName, code: city.cityId }
     const found = await withLoading(
       retryOnce(() => readCityLimit(search.value.applyOrder, { kind: 'hotel', to })),
@@ -172,7 +172,7 @@ export function useHotelList({ searchCondition, onMoved }: HotelListEntry, kind:
     if (notice) await modal.showAlert(getLan('tips'), getLan(notice))
     if (found === cityLimit.forbidden) return
     beginAnew()
-    const looking = look({ city, place: undefined })
+    const looking = look({ city, place })
     readCity()
     await looking
   }

@@ -4,7 +4,7 @@ import { judge, NO_LIMIT } from '../nightly-standard'
 import { placeOf } from './place'
 import { recentHotels, textOfRecent } from './recent-hotels'
 import { whereabouts } from '../list/row-facts'
-import { cityOf, hotelQuery, type HotelFilter, type HotelSearch } from './search'
+import { cityOf, hotelQuery, placeIn, type HotelFilter, type HotelSearch } from './search'
 
 vi.mock('@/session', () => ({ loginContext: () => ({ userId: '1', loginOrgId: 'c', loginOrgName: '公司' }) }))
 
@@ -15,6 +15,19 @@ test.each([
 ])('hotels in a town are looked for %s', (_, town, place) => {
   const { cityId, cityName, districtId, districtName } = cityOf(town)
   expect([cityId, cityName, districtId, districtName]).toEqual(place)
+})
+
+const chengdu = { cityName: '成都', cityCode: '510100' }
+test.each([
+  [
+    'a quarter',
+    { ...chengdu, name: '春熙路', type: 3, bussinessZoneId: 77 },
+    { businessZoneId: 77, keyword: '春熙路' },
+  ],
+  ['a city', { ...chengdu, name: '成都', type: 0 }, undefined],
+  ['a town', { ...kunshan, districtZoneId: 12 }, undefined],
+])('the list of cities may hold %s', (_, chosen, query) => {
+  expect(placeIn(chosen)?.query).toEqual(query)
 })
 
 const search: HotelSearch = {

@@ -5,7 +5,7 @@ import { codeIs } from '@/api/result'
 import type { City } from '@/components/city/city'
 import { loginContext } from '@/session'
 import { guestOf, type NightlyStandard } from '../nightly-standard'
-import { hasPoint, type HotelPlace } from './place'
+import { hasPoint, placeOf, type HotelPlace } from './place'
 import { ANY_PRICE } from '../list/prices'
 import type { Stay } from '../dates/stay'
 import { byTheHour } from '@/utils/hotel/room-types'
@@ -31,6 +31,26 @@ export function cityOf({
   // A town whose district nobody names is looked for as a city of its own.
   if (!districtZoneId) return { cityId: code || cityCode, cityName: name }
   return { cityId: cityCode, cityName, districtId: districtZoneId, districtName: name }
+}
+
+/** Lists of cities may hold quarters, hotels and sights, too: what is chosen so is looked for within its city. */
+export function placeIn(chosen: City): HotelPlace | undefined {
+  const { name, type = 0, districtZoneId, bussinessZoneId } = chosen as City & { bussinessZoneId?: Id }
+  // Cities and towns, which may name their district, too.
+  if (codeIs(type, 0, 1)) return undefined
+  const isQuarter = !!bussinessZoneId && String(bussinessZoneId) !== '0'
+  const [areaId, areaType] = isQuarter ? [bussinessZoneId, 400] : [districtZoneId, 300]
+  return placeOf({
+    ...chosen,
+    sqkey: '',
+    cityId: '',
+    areaName: name,
+    keyword: name,
+    hotelName: name,
+    type,
+    areaId,
+    areaType,
+  })
 }
 
 /** What a list of hotels is opened with. */
