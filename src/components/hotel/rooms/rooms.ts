@@ -3,7 +3,7 @@ import type { HotelProduct, HotelRoom } from '@/api/records/hotel'
 import type { RebookedStay } from '@/api/records/hotel-booking'
 import { codeIs } from '@/api/result'
 import { getLan, type TextKey } from '@/locales'
-import { isEmpty, isNullOrUndefined } from '@/utils/commonUtil'
+import { isNullOrUndefined } from '@/utils/commonUtil'
 import { accDiv } from '@/utils/money'
 
 /** A hotel's rooms as its page lists them: which are wanted, in which order, and what of their rates shows at once. */
@@ -224,10 +224,11 @@ export function breakfastText({ breakfastDesc = '' }: HotelProduct): string {
   return key ? getLan(key) : breakfastDesc
 }
 
-/** Which kind of invoice there will be. */
+/** Which kind of invoice there will be. Some platforms say "no", others nothing. */
 export const invoiceKind = ({ supportSpecialInvoice }: Pick<HotelProduct, 'supportSpecialInvoice'>): string =>
   getLan(
-    sysConfigTravel.hasSpecialInvoices || !isEmpty(supportSpecialInvoice)
+    sysConfigTravel.hasSpecialInvoices ||
+      !['', 'false', '0'].includes(String(supportSpecialInvoice ?? '').trim())
       ? 'hotel_room_detail.room_confirm.specialInvoice'
       : 'hotel_room_detail.room_confirm.commonInvoice',
   )
