@@ -212,12 +212,15 @@ export function wbsToRecord(form: TravelItemsForm): Partial<TravelApply> {
   return { wbsId, wbsName }
 }
 
+/** Some books have accounts without a name; platforms may write 0 where there is no account. */
+const isGiven = (value: unknown): boolean => !isNullOrUndefined(value) && String(value) !== '0'
+
 export function itemsToForm({ taskNumber, taskCode, ...others }: TravelApply): CurrFormData {
   const stored: TravelApply = { ...others, taskNumber: taskNumber || taskCode }
   const { costItemID, costItemName, expenditureType } = stored
   const choices = items.map(({ key, fields }) => {
     const choice = Object.fromEntries(fields.map(([field, name]) => [field, stored[name]]))
-    return [key, isNullOrUndefined(stored[fields[0][1]]) ? undefined : choice]
+    return [key, fields.some(([, name]) => isGiven(stored[name])) ? choice : undefined]
   })
   return {
     ...Object.fromEntries(choices),
@@ -230,7 +233,10 @@ export function itemsToForm({ taskNumber, taskCode, ...others }: TravelApply): C
 export const attributionFacts = (stored: Partial<Record<keyof TravelApply, unknown>>): Fact[] =>
   [
     { name: 'expenseLabel' as const, field: 'costItemName' as const },
-    ...items.map(({ label: name, fields: [[, field]] }) => ({ name, field })),
+    ...items.map(({ label: name, fields: [[, field], [, number]] }) => ({
+      name,
+      field: isNullOrUndefined(stored[field]) && isGiven(stored[number]) ? number : field,
+    })),
     { name: 'reimModeLabel' as const, field: 'expenditureType' as const },
   ].flatMap(({ name, field }) =>
     isNullOrUndefined(stored[field]) ? [] : { label: label(name)(), text: String(stored[field]) },
@@ -249,16 +255,18 @@ export const asksFor = (type: TravelType | undefined, flag: keyof TravelType): b
 /** These stand below the project, and are only insisted on together with it. */
 const belowProject: ItemKey[] = ['selectTask', 'selectedExpenditureOrg', 'selectedExpenditureType']
 
-const itemRows: Row[] = items.map(({ key, flag, label: name, missing, page, fields: [[field]] }) => ({
-  name: key,
-  label: label(name),
-  missing: complaint(missing),
-  isShown: ({ tripSelectItem }) => asksFor(tripSelectItem, flag),
-  isRequired: ({ tripSelectItem: type }) =>
-    insistsOn(type, flag) && (!belowProject.includes(key) || insistsOn(type, 'isShowFamProject')),
-  text: ({ currFormData }) => String(currFormData[key]?.[field] ?? ''),
-  choose: (form) => chooseItem(form, key, page),
-})) as Row[]
+const itemRows: Row[] = items.map(
+  ({ key, flag, label: name, missing, page, fields: [[field], [number]] }) => ({
+    name: key,
+    label: label(name),
+    missing: complaint(missing),
+    isShown: ({ tripSelectItem }) => asksFor(tripSelectItem, flag),
+    isRequired: ({ tripSelectItem: type }) =>
+      insistsOn(type, flag) && (!belowProject.includes(key) || insistsOn(type, 'isShowFamProject')),
+    text: ({ currFormData }) => String(currFormData[key]?.[field] || (currFormData[key]?.[number] ?? '')),
+    choose: (form) => chooseItem(form, key, page),
+  }),
+) as Row[]
 
 const expense = ({ tripSelectItem }: TravelItemsForm) =>
   isOn(tripSelectItem?.nameControl) ? tripSelectItem : undefined
@@ -336,7 +344,7 @@ async function chooseItem(form: TravelItemsForm, key: ItemKey, page: ItemPage): 
   )
   if (before && isNullOrUndefined(currFormData[before.key]?.[before.fields[1][0]]))
     return modal.showToast(complaint(before.missing)())
-  // Each page takes what it shows as chosen, and what its list depends on.
+  // Each page takes what it shows as chosen, and what its list depends on; two of these have names of their own there.
   const choice = await pick<Choice>(pageOf(page), {
     ...currFormData,
     selectFamProject: selectedFamProject,
