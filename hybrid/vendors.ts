@@ -113,6 +113,8 @@ const ROUND = 100
 
 /** Loads a vendor's script. Rejects when it can't be had, or its interface isn't there in time. */
 async function load<Vendor>(name: string, script: string, query: Record<string, string>): Promise<Vendor> {
+  // Opened by a link, outside the app's frame, this page would have the app's origin.
+  if (origin !== 'null') throw new Error('not in its frame')
   const scope = globalThis as unknown as Record<string, Vendor | undefined>
   const element = document.createElement('script')
   element.src = `${script}${script.includes('?') ? '&' : '?'}${new URLSearchParams(query)}`

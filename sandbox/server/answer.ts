@@ -28,8 +28,11 @@ export interface Exchange {
 export async function answer(exchange: Exchange): Promise<void> {
   const { request, response, platform } = exchange
   const address = new URL(request.url!, 'http://sandbox')
-  const faults = faultsFor(platform, address.pathname)
   try {
+    // Any site that somebody has open can send a form here.
+    if (request.method !== 'GET' && request.headers['sec-fetch-site'] === 'cross-site')
+      throw new Refusal(status.forbidden, 'sent by another site')
+    const faults = faultsFor(platform, address.pathname)
     if (faults.lostRequest) return void request.socket.destroy()
     if (faults.slow) await pause(faults.slow.ms ?? 1000)
     if (faults.status) throw new Refusal(faults.status.status ?? status.failed, 'on demand')
