@@ -76,6 +76,14 @@ const stuck = () =>
     onProgress?.(40)
     return new Promise(() => {})
   })
+const slow = () =>
+  runtime.download.mockImplementation(async (_, onProgress) => {
+    for (const percent of [30, 60, 90]) {
+      await new Promise((resolve) => setTimeout(resolve, 6000))
+      onProgress?.(percent)
+    }
+    return { status: 200, file: 'package' }
+  })
 const offline = () => runtime.download.mockRejectedValue(new Error('no line'))
 
 it.each<[string, 'android' | 'ios', type: string | undefined, trouble: () => unknown, string[]]>([
@@ -86,6 +94,7 @@ it.each<[string, 'android' | 'ios', type: string | undefined, trouble: () => unk
   ['the whole app', 'android', undefined, () => {}, []],
   ['an app that is not there', 'android', 'apk', refused, ['下载更新失败']],
   ['an app without a line', 'android', 'apk', offline, ['更新失败-03']],
+  ['an app that takes its time', 'android', 'apk', slow, []],
   ['an app that stops half-way', 'android', 'apk', stuck, ['更新失败-03']],
   ['an app that does not fit', 'android', 'apk', unable, ['安装失败']],
 ])('%s on %s', async (_, platform, type, trouble, expected) => {
