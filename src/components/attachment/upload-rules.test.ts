@@ -31,6 +31,7 @@ test.each<[string, Attachment[], Attachment[], UploadOptions, string | undefined
   ['a program', [file('a.exe')], [], {}, '该.exe类型不允许上传'],
   ['a picture where only PDF counts', [photo], [], onlyPdf, '该.jpg类型不允许上传'],
   ['a file twice', [photo], [photo], {}, 'a.jpg文件重复上传'],
+  ['another photo of the same name', [photo], [file('a.jpg', 600, 'image/jpeg')], {}, undefined],
   ['too many', [photo], [file('b.pdf')], { count: 1 }, '仅可选1张'],
 ])('%s', (_, picked, present, options, objection) => {
   expect(objectionToFiles(picked, present, withDefaults(options))).toBe(objection)
