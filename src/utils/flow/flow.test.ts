@@ -314,12 +314,12 @@ describe('the next approver', () => {
   describe('of a new bill', () => {
     const bill = () => payloadOf('10001').billData
 
-    it('is never who travels, where the company says so', async () => {
-      const userList = [{ userId: 2001, userCnName: '李岚' }, ...posts[0]!.userList]
+    it('is never who travels or applies, where the company says so', async () => {
+      const userList = [{ userId: 2001 }, { userId: 2002 }, ...posts[0]!.userList]
       answers({ getNextPost: [{ postId: 7, userList }], getSystemParam: { paramValue: 'true' } })
       const choice = chooseApprovers(bill(), '10001')
       await vi.waitUntil(() => route() === 'select-approver-travel')
-      expect(candidates()[0]!.candidates.map(({ isBarred }) => isBarred)).toEqual([true, false])
+      expect(candidates()[0]!.candidates.map(({ isBarred }) => isBarred)).toEqual([true, true, false])
       await answerPick(first().slice(0, 0))
       expect(await choice).toEqual({ auditUserList: [] })
     })
