@@ -7,6 +7,7 @@ const server = vi.hoisted(() => ({
   getSystemParameters: async () => ({ code: 0, data: [] }),
   isCostCenterStop: async () => ({ code: 0, data: false }),
   judgeEditApply: async () => ({ code: 0, data: {} }),
+  judgeEvectionApply: async () => ({ code: 0, data: {} }),
   getOverTimeApplyByUserId: async () => ({ code: 200, data: {} }),
   filterConsumeUnConfirmUser: async () => ({ data: [] }),
   getExpSortSettingListForApp: async () => ({ data: { rows: [{ projectCode: 'FP02' }] } }),
@@ -26,7 +27,7 @@ import { addDay, getNowFormatDate } from '@/utils/DateUtil'
 import { newApplyForm, noBudget, sentAs, type ApplyForm } from './apply-form'
 import { applyKind } from './apply-kind'
 import { costRows } from './rows'
-import { changeSteps, lapsingSteps } from './steps'
+import { changeSteps, lapsingSteps, tripSteps } from './steps'
 
 const kind = applyKind({ applyType: 0, rows: [costRows] })
 const person = (userId: number, costCenterId = 1) => ({
@@ -150,6 +151,20 @@ test.each([
   const form = { ...newApplyForm(), isShareCost: false, ...two }
   const objection = await firstObjection({ form, kind: { ...kind, travellers } }, lapsingSteps)
   expect(objection ? objection : {}).toEqual(field ? expect.objectContaining({ field }) : {})
+})
+
+test.each([
+  ['a draft may wait for them', sentAs.draft, undefined],
+  ['an application may not', sentAs.submission, 'attachmentData'],
+])('where a travel type asks for files, %s', async (_, as, field) => {
+  const form = {
+    ...newApplyForm(),
+    tripSelectItem: { id: 1, paramValue: '会议', accessory: '1' },
+    travelApplyUsers: [{ ...person(1), idNumber: '1', mobilePhone: '13800002001' }],
+    costShareList: [share(1)],
+  }
+  const submission = { form, kind: { ...kind, rows: [] }, as, buildRecord: () => ({}) }
+  expect(await firstObjection(submission, tripSteps)).toEqual(field && expect.objectContaining({ field }))
 })
 
 test.each([
