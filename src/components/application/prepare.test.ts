@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { useDraft } from '@/components/form/draft'
+import { getNowFormatDate } from '@/utils/DateUtil'
 import { newFormOf } from './apply-form'
 import { applyKind } from './apply-kind'
 import { openCopy, openStored, openUnfinished } from './prepare'
@@ -49,6 +50,16 @@ test('a new form that was closed before its writer’s record was there names it
   const opened = useDraft(newFormOf(kind))
   await openUnfinished({ reason: '客户拜访' }, kind, opened)
   expect(opened.form.travelApplyUsers).toEqual([{ userId: 1 }])
+})
+
+const earlier = { flgid: '7', caption: '会议费', budgetPeriod: '2025-03-01' }
+test.each([
+  ['a copy drops', openCopy, { flgid: '', caption: '', budgetPeriod: getNowFormatDate() }],
+  ['what was being written keeps', openUnfinished, earlier],
+])('%s the earlier budget line and period', async (_, open, budgetForm) => {
+  const opened = useDraft(newFormOf(kind))
+  await open(earlier, kind, opened)
+  expect(opened.form).toMatchObject({ budgetForm })
 })
 
 test('a copy opens though nobody knows whether its cost centres are closed, or the ranks of its travellers', async () => {
