@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { TravelApply } from '@/api/records/application'
+import { Refused } from '@/api/refusal'
 import { applyState } from '@/utils/common'
+import { flowHelper } from '@/utils/flow/flowHelper'
 import { sendOnce } from '@/utils/sending-once'
-import { newApplyForm } from './apply-form'
+import { newApplyForm, sentAs } from './apply-form'
 import { submitChange } from './change'
-import { arrivalOf, underWay } from './submit'
+import { arrivalOf, submitApply, underWay } from './submit'
 
 const server = vi.hoisted(() => ({
   getRankById: vi.fn(),
@@ -90,6 +92,24 @@ test.each([
   expect(await isSent(record, () => Object.assign(stored, written), undefined, [applyState.draft])).toBe(
     isKnown,
   )
+})
+
+test.each([
+  ['arrives keeps', async () => ({}), 'settle'],
+  ['is refused gives back', () => Promise.reject(new Refused('服务繁忙')), 'giveBack'],
+])('an application without approvers that %s the budget it has occupied', async (_, answer, end) => {
+  const form = newApplyForm()
+  form.settings.isAuditsetTypeControl = true
+  const beforeSumit = async () => ({ isNext: false, confirmStatus: 'confirm' })
+  vi.spyOn(flowHelper, 'billInit').mockReturnValueOnce({ beforeSumit } as never)
+  const ends: string[] = []
+  const [settle, giveBack] = ['settle', 'giveBack'].map((name) => async () => ends.push(name))
+  const yes = async () => true
+  const budget = { checkBudget: yes, occupy: yes, settle, giveBack }
+  const send = async (_typed: object, prepare: () => Promise<unknown>) => (await prepare()) && answer()
+  const page = { confirm: yes, budget, send }
+  await submitApply(form, { rows: [], steps: [] } as never, sentAs.submission, page as never)
+  expect(ends).toEqual([end])
 })
 
 test('a change waits for the ranks of those who join: its approvers are found by them', async () => {
