@@ -16,17 +16,18 @@ const isOver = `“研发中心”${tip('budgetNoMore')}`
 const mayGoOn = `“研发中心”${tip('budgetNoMoreConfirm')}`
 const exceeded = { code: 2, data: research }
 
-it.each([
+it.each<[string, object, 'ask' | 'stop' | undefined, string?, 'told'?, isDismissed?: boolean]>([
   ['covered', { code: 0, data: [] }, 'stop', undefined, undefined],
   ['used up', { code: 1, data: research }, 'ask', isOver, 'told'],
   ['exceeded, which may be', exceeded, undefined, mayGoOn, undefined],
+  ['exceeded, which the person leaves by Back', exceeded, undefined, mayGoOn, 'told', true],
   ['exceeded, which the person declines', exceeded, 'ask', mayGoOn, 'told'],
   ['exceeded, which may not be for this kind', exceeded, 'stop', isOver, 'told'],
   ['refused an answer', { code: 100, message: 'NO' }, 'ask', tip('budgetError'), 'told'],
   ['unknown to a busy platform', { code: 500, message: '服务繁忙' }, 'ask', '服务繁忙', 'told'],
-] as const)('a budget that is %s', async (_, data, ifExceeded, said, verdict) => {
+])('a budget that is %s', async (_, data, ifExceeded, said, verdict, isDismissed = false) => {
   vi.mocked(httpService.getOverBudgetStatusByCostCenterIds).mockResolvedValue({ data } as never)
-  const dialog = vi.fn(async (_title: string, _text: string) => ({ confirm: false, isDismissed: false }))
+  const dialog = vi.fn(async (_title: string, _text: string) => ({ confirm: false, isDismissed }))
   vi.spyOn(modal, 'showAlert').mockImplementation(dialog as never)
   vi.spyOn(modal, 'showConfirm').mockImplementation(dialog as never)
   expect(await exceedsBudget(100, [], ifExceeded)).toBe(verdict)
