@@ -6,6 +6,7 @@ import {
   amountsOf,
   badgeOf,
   costCentersOf,
+  datesOf,
   flightPrice,
   peopleOf,
   rowsOf,
@@ -29,6 +30,13 @@ test.each<[WaitingBill, string[]]>([
   [{ applyType: '3', costCenterCaption: '华东-研发中心' }, ['研发中心']],
   [{ applyType: '3', isCostShare: true, costCenterCaption: '华东-研发中心' }, ['华东-研发中心']],
 ])('cost centres of %o', (bill, names) => expect(costCentersOf(bill)).toEqual(names))
+
+test.each<[WaitingBill, string]>([
+  [{ type: '10001' }, '共3天'],
+  [{ type: '10002' }, '共2晚'],
+])('from the 8th to the 10th, %o takes %s', (bill, length) =>
+  expect(datesOf({ ...bill, startDate: '2027-05-08', endDate: '2027-05-10' })).toContain(length),
+)
 
 const hotel = { type: '10002', totalAmount: 900, liveCount: 2, chaibiaodiscount: 400 }
 const city = { cities: true }
