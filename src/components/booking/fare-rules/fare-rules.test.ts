@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { feeTable, ruleAt } from './fare-rules'
+import { feeTable, feeText, ruleAt } from './fare-rules'
 
 const list = (...rules: [time: string, fee: number][]) =>
   JSON.stringify(rules.map(([time, fee]) => ({ time, fee })))
@@ -28,6 +28,12 @@ it.each([
 ])('the table of fees shows %s', (_, policy, rows) => {
   expect(feeTable(policy)).toEqual(rows)
 })
+
+it.each([
+  [0, '￥0/人'],
+  ['', '-'],
+  [undefined, '-'],
+])('a fee of %j reads %s', (fee, text) => expect(feeText(fee)).toBe(text))
 
 it.each([
   ['2027-05-08 08:29:59', 100],
