@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { HostPagesRuntime } from '@/platform/device'
+import { dialogState } from '@/platform/dialogs'
 import { previewInHost } from './host-preview'
 
 const server = vi.hoisted(() => ({ getSignature: vi.fn(), downloadMoraHubFile: vi.fn() }))
@@ -26,4 +27,5 @@ test('a picture shows in the host’s own preview, from its file server, and a r
   server.downloadMoraHubFile.mockResolvedValue({ code: 0, data: {} })
   await previewInHost(host, picture)
   expect(host.previewImage).toBeCalledTimes(1)
+  expect(dialogState.toast?.title).toContain('没有查询到相关信息')
 })
