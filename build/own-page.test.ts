@@ -17,7 +17,7 @@ it.each<[string, string]>([
   ['after a failure', 'async () => { try { await wait(0, true) } catch { return [here(), here()] } }'],
   [
     'at the end of a failure',
-    'async () => { let seen; try { await wait(0, true) } catch {} finally { seen = [here(), here()] } return seen }',
+    'async () => { try { await wait(0, true) } finally { return [here(), here()] } }',
   ],
   [
     'after an error without a wait',
