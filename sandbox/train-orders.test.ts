@@ -293,6 +293,17 @@ test('a seat above the standard waits for its approvers, and can be given up unt
   expect([(await list())[0].orderStatus, await check()]).toEqual(['1', '200'])
 })
 
+test('a colleague without a rank goes by that of whoever books, but not among others', async () => {
+  const { logIn, orderFor, book, list, maker } = await start()
+  await logIn()
+  await maker.demand('staff', { userId: '2101', rankId: '' })
+  const bookFor = async (at: number, ...ids: string[]) =>
+    book({ ...(await orderFor('O', at)), isCostShare: 1, passengerList: travellersOf(...ids) })
+  expect([await bookFor(0, '2101'), await bookFor(2, '2001', '2101')]).toEqual([0, 0])
+  const approvals = (await list()).map((order: { aprvStatus: number }) => order.aprvStatus)
+  expect(approvals).toEqual([2, 1, 1])
+})
+
 test('what was paid for a change says nothing of what it costs to give that ticket back', async () => {
   const phone = (await startSandbox()).phone()
   await phone.demand('parameter', {

@@ -1,6 +1,6 @@
 import type { Member } from '../area.ts'
 import { arrivalOf, orderKind, ordersOf, type Order } from '../state/orders.ts'
-import { findPerson, rankOf } from '../state/people.ts'
+import { findPerson } from '../state/people.ts'
 import { findTrain, holdsSeat, railwayOf, type Seat } from '../state/trains.ts'
 import { isColleague } from './applications.ts'
 import {
@@ -14,7 +14,7 @@ import {
   takesPlace,
 } from './booking.ts'
 import { givenUpToday, leavesAt, trainStatus, type Ride, type SentOrder } from './train-orders.ts'
-import { isAboveStandard } from './train-standards.ts'
+import { isAboveStandard, judgingRank } from './train-standards.ts'
 
 export const dayOf = ({ flightdata }: SentOrder): string =>
   String(flightdata?.startDate ?? '').replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3')
@@ -135,9 +135,9 @@ export const judgedBy =
     isChange = false,
   ) =>
   (userId: string, costCenterIds: unknown[]): boolean => {
-    const { platform, company } = member
+    const rankId = judgingRank(member, userId, travellersOf(sent).length === 1)
     const why = {
-      isOver: isAboveStandard(rankOf(platform, userId, company.cid)?.id, seat, train),
+      isOver: isAboveStandard(rankId, seat, train),
       cityLimit: cityLimit(member, sent.applyId, train.fromStation.name, train.toStation.name),
       isSpecial: isChange
         ? isEachJudged(member, sent.processDefName, 'TRAIN_CHANGE_APPROVAL_CONTROL')

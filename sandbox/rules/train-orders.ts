@@ -12,7 +12,7 @@ import { findStation } from '../state/stations.ts'
 import { railwayOf, type Seat, type Train } from '../state/trains.ts'
 import { accountsOfOrder, rowsOf } from './charges.ts'
 import { changeFees, refundFee } from './train-fees.ts'
-import { isAboveStandard, seatsAllowed } from './train-standards.ts'
+import { isAboveStandard, judgingRank, seatsAllowed } from './train-standards.ts'
 
 export const trainStatus = {
   /** The seat is held until somebody confirms it. */
@@ -232,12 +232,13 @@ const kept = [
 
 /** One order for each traveller, with a ticket, an approval and a fate of its own; only while held they stay together. */
 export function bookTrain(
-  { platform, company, user }: Pick<Member, 'platform' | 'company' | 'user'>,
+  member: Pick<Member, 'platform' | 'company' | 'user'>,
   sent: SentOrder,
   ride: Ride,
   isJudged: (userId: string, costCenterIds: unknown[]) => boolean,
   special: Partial<TrainOrder> = {},
 ): TrainOrder[] {
+  const { platform, company, user } = member
   const { passengerList = [], billCostCenters = [], applyId = '', pictureData = [], cityMark = '' } = sent
   const said = Object.fromEntries(kept.flatMap((name) => (name in sent ? [[name, sent[name]]] : [])))
   const bookingNum = `TB${newId(platform)}`
@@ -246,6 +247,7 @@ export function bookTrain(
     const userId = String(id)
     const person = findPerson(platform, userId)!
     const { rankId, rankName } = userRecord(platform, person, company.cid)
+    const judging = judgingRank(member, userId, passengerList.length === 1)
     const rows = rowsOf(billCostCenters, [userId], sent.isCostShare)
     const waits = isJudged(
       userId,
@@ -276,10 +278,10 @@ export function bookTrain(
       replaceUserId: userId,
       replaceRankId: rankId,
       rankName,
-      chaibiaoDiscount: seatsAllowed(rankId),
+      chaibiaoDiscount: seatsAllowed(judging),
       // Of several travellers only some are above their standard.
       overproofReason:
-        cityMark + (isAboveStandard(rankId, ride.seat, ride.train) ? (sent.overproofReason ?? '') : ''),
+        cityMark + (isAboveStandard(judging, ride.seat, ride.train) ? (sent.overproofReason ?? '') : ''),
       applyId: String(applyId),
       travelTypeId: String(sent.travelTypeId ?? ''),
       travelType: String(sent.travelType ?? ''),

@@ -1,3 +1,5 @@
+import type { Member } from '../area.ts'
+import { rankOf } from '../state/people.ts'
 import { trainStandards } from '../state/standards.ts'
 import type { Seat, Train } from '../state/trains.ts'
 
@@ -13,6 +15,20 @@ function isMet({ last, controlRuleType }: { last: string; controlRuleType?: numb
   if (from !== '0' && to !== '0') limits.push(isBetween(train.startTime, from, to))
   return controlRuleType === 1 ? limits.every(Boolean) : limits.some(Boolean)
 }
+
+/**
+ * By which rank somebody's seat is judged. Whoever has none may go by that of the person who books: alone in an order, and
+ * always on the waitlist.
+ */
+export const judgingRank = (
+  { platform, company, user }: Pick<Member, 'platform' | 'company' | 'user'>,
+  userId: string,
+  goesByBooker: boolean,
+): string | undefined =>
+  (
+    rankOf(platform, userId, company.cid) ??
+    (goesByBooker ? rankOf(platform, user.userId, company.cid) : undefined)
+  )?.id
 
 export const isAboveStandard = (rankId: string | undefined, seat: Seat, train: Train): boolean =>
   !trainStandards(rankId ?? '').some((rule) => rule.seatCode === seat.code && isMet(rule, train))

@@ -5,7 +5,7 @@ import { findCompany } from '../state/companies.ts'
 import { atDeadline, later } from '../state/later.ts'
 import { send } from '../state/messages.ts'
 import { orderKind } from '../state/orders.ts'
-import { findPerson, rankOf } from '../state/people.ts'
+import { findPerson } from '../state/people.ts'
 import { newId, type Platform } from '../state/platform.ts'
 import { findTrain, railwayOf, trainsBetween } from '../state/trains.ts'
 import { waitlistOf, waitStatus, wishStatus, type WaitOrder, type Wish } from '../state/waitlist.ts'
@@ -13,7 +13,7 @@ import { isColleague } from './applications.ts'
 import { isCovered } from './booking.ts'
 import { findDouble } from './train-booking.ts'
 import { asBooker, bookTrain, type Ride } from './train-orders.ts'
-import { isAboveStandard } from './train-standards.ts'
+import { isAboveStandard, judgingRank } from './train-standards.ts'
 
 export interface SentWait extends Record<string, unknown> {
   applyNum?: string
@@ -113,7 +113,7 @@ function findObstacle(member: Member, sent: SentWait): string {
       if (ride?.seat.isCanHb !== 1) return `${wish.trainNum}次${wish.cabinName}不可候补，请重新查询`
       const double = doubleFor(member, userId, wish)
       if (double) return double
-      if (isAboveStandard(rankOf(platform, userId, company.cid)?.id, ride.seat, ride.train))
+      if (isAboveStandard(judgingRank(member, userId, true), ride.seat, ride.train))
         return '请选择差标内可订席别进行候补'
       if (!isCovered(member, { applyId: application.id }, userId, wish.trainDate, 'TRAIN'))
         return `${findPerson(platform, userId)!.userCnName}没有可用的出差申请`
