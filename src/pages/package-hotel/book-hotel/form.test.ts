@@ -6,7 +6,7 @@ const server = vi.hoisted(() => {
     getUserByIdUser: async () => ({ code: 0, data: { userId: '1', userCnName: '李岚' } }),
     getRankById: vi.fn(async () => ({ code: 0, data: { isApplyRelation: 0 } })),
     getRankOverStandardControl: vi.fn(),
-    getSystemParameters: nothing,
+    getSystemParameters: vi.fn(nothing as (query?: object) => Promise<object>),
     getBatchParamSetting: nothing,
     getCityInfoByName: async () => ({ code: 0, data: [{ city: '西安', code: '610100' }] }),
     getCityHotSeasonDate: nothing,
@@ -60,6 +60,19 @@ test.each([
   await started
   expect(search.form.city?.cityName).toBe(city)
   expect(search.basis.passengers.map((one) => one.userId)).toEqual([userId])
+})
+
+test('what only some companies have pushes nothing when it is late, and joins under the calendar', async () => {
+  const hourRooms = { paramKey: 'IS_OPEN_HOUR_ROOM_RESERVATION', paramValue: 'true' }
+  server.getSystemParameters.mockImplementationOnce(async () => {
+    await new Promise((done) => setTimeout(done, 1100))
+    return { code: 0, data: [hourRooms] }
+  })
+  const search = useHotelSearch()
+  await Promise.all([search.start(), new Promise((done) => setTimeout(done, 1200))])
+  expect(search.settings.hasHourRooms).toBe(false)
+  search.mayOpenStay()
+  expect(search.settings.hasHourRooms).toBe(true)
 })
 
 test.each([

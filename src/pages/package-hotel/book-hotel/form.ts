@@ -84,6 +84,7 @@ export function useHotelSearch() {
     rooms: computed((): SharedRoom[] => (areFor(form.rooms, basis.passengers) ? form.rooms : [])),
     start,
     layOut,
+    mayOpenStay,
     setHourRoom,
     shareRooms,
     admitsStay: (stay: Stay) =>
@@ -162,6 +163,12 @@ export function useHotelSearch() {
     search.settings = settings?.data ?? search.settings
   }
   watch(() => [basis.isChoosing, basis.isFilling], layOut)
+  /** The calendar covers the form, too: whoever needs no application may open nothing else. */
+  function mayOpenStay(): boolean {
+    const mayOpen = basis.isOpenToBook()
+    if (mayOpen) layOut()
+    return mayOpen
+  }
 
   let nightsLimit: Asked<{ most: number }>
   const isTooLong = () => areTooMany(nightsOf(form.stay), nightsLimit.known())
