@@ -81,6 +81,13 @@ const setups: Record<string, Setup> = {
       await agree(await phoneOf('wangjianye'), '疗休养', '会务费01')
     },
   },
+  'an approver learns that a file of the application has lost its content': {
+    things: {
+      applications: [{ id: '9001', state: 2 }],
+      files: { 9001: [{ orginalFilePath: '/travel/files/合同.pdf' }] },
+    },
+    go: async (_, { phoneOf }) => agree(await phoneOf('wangjianye'), '新系统上线支持', '无法读取'),
+  },
   'what was filed before its type had a budget is agreed to without one': {
     things: {
       travelTypes: [{ id: '3002', paramValue: '项目实施', budget: '2' }],

@@ -1,4 +1,4 @@
-import { readAttachments } from '@/components/attachment/attachment'
+import { readAllAttachments } from '@/components/attachment/attachment'
 import { computed, reactive, shallowRef } from 'vue'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
@@ -269,7 +269,7 @@ export function useApplicationDetails(kind: ApplyKind) {
   /** Only whoever may give the trip up has to know. */
   const drawnOn = below(async (id) => !isForeign() && !!(await kind.isDrawnOn?.(id)))
   const changes = below((id) => readChanges(ofApplication(id)))
-  const files = below(readAttachments)
+  const files = below(readAllAttachments)
 
   function ofApplication(applyId: Id) {
     return { cid: loginContext().loginOrgId, applyId, archiveYear: opening.archiveYear }
