@@ -79,8 +79,8 @@ test('what was forgotten is sent once from its sheet, and the next sheet sends a
 test('somebody clocks in without the list; what is lost then stays in doubt until the records have been seen', async () => {
   vi.useFakeTimers()
   const { send, recordsAsked } = sendingClockIns(() => '1')
-  const tap = () => {
-    const sending = send(DAY, { location: '东门' })
+  const tap = (sent: object = { location: '东门' }) => {
+    const sending = send(DAY, sent)
     void vi.runAllTimersAsync()
     return sending
   }
@@ -91,9 +91,11 @@ test('somebody clocks in without the list; what is lost then stays in doubt unti
   Object.assign(platform, { isLost: false, isDown: false })
   await expect(tap()).rejects.toBe(unsure)
   expect(platform.records).toHaveLength(1)
+  // Nor does it settle this doubt that something forgotten was sent with the list at hand.
+  await tap({ replenishTime: `${DAY} 08:30:00`, replenishLocation: '东门' })
   recordsAsked()()
   await tap()
-  expect(platform.records).toHaveLength(2)
+  expect(platform.records).toHaveLength(3)
 })
 
 test('a list that hangs costs nobody more than a few seconds of the time that counts', async () => {

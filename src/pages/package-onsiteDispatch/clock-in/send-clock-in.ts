@@ -26,8 +26,11 @@ export function sendingClockIns(applyId: () => Id) {
   /** By day: a doubt about one holds back no other. */
   let later: Record<string, ReturnType<typeof newSending>> = {}
   let here = { send: newSending(), at: timestamp() }
-  /** Sent without knowing what was there before: whether a lost answer had arrived, no list can tell then. */
-  let isBlind = false
+  /**
+   * Sent without knowing what was there before: whether a lost answer had arrived, no list can tell then. What was forgotten
+   * says nothing of what is sent here and now.
+   */
+  let blind = { here: false, later: false }
   /** Rises when a sending begins, and when it ends: records that were asked for before say nothing of it. */
   let turn = 0
   let ended = 0
@@ -58,7 +61,7 @@ export function sendingClockIns(applyId: () => Id) {
       const known = await (sent.replenishTime ? asked : Promise.race([asked, pause(PATIENCE)])).catch(
         () => undefined,
       )
-      isBlind = !known
+      blind[sent.replenishTime ? 'later' : 'here'] = !known
       return known
     }
     const tappedAt = timestamp()
@@ -89,10 +92,10 @@ export function sendingClockIns(applyId: () => Id) {
   function recordsAsked(): () => boolean {
     const [asked, before] = [turn, ended]
     return () => {
-      if (isBlind && asked === turn) {
-        isBlind = false
-        later = {}
-        here = { send: newSending(), at: timestamp() }
+      if (asked === turn) {
+        if (blind.later) later = {}
+        if (blind.here) here = { send: newSending(), at: timestamp() }
+        blind = { here: false, later: false }
       }
       return before === ended
     }
