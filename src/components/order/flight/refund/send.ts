@@ -2,6 +2,7 @@ import httpService from '@/api'
 import { write } from '@/api/read'
 import type { FlightOrder, RefundRequest } from '@/api/records/flight-order'
 import { refusal, Refused } from '@/api/refusal'
+import { codeIs } from '@/api/result'
 import { typeText, type ReasonGiven } from '@/components/order/reason/reason'
 import { readFlightOrder } from '@/components/order/flight/read'
 import { flightTicket } from '@/components/order/flight/ticket-kind'
@@ -24,7 +25,7 @@ import { engineModelOf } from './engine-model'
 type Road = 'airline' | 'approval'
 
 /** For this reason the customer service gives tickets back by hand. */
-const BY_TELEPHONE = '9999999'
+const BY_TELEPHONE = 9_999_999
 
 const roadOf = async ({ isApproved }: FlightTicket): Promise<Road> =>
   startsInEngine() && (await isApproved()) ? 'approval' : 'airline'
@@ -109,7 +110,7 @@ async function startApproval(record: RefundRequest, approvers: ChosenApprovers):
 async function giveBack(record: RefundRequest): Promise<Road | undefined> {
   const answer = await httpService.refundFlightOrder(record)
   if (refusal('refundFlightOrder', answer) !== undefined) throw new Refused(ticketRefusal(answer.data))
-  if (record.refundReasonCode !== BY_TELEPHONE) return 'airline'
+  if (!codeIs(record.refundReasonCode, BY_TELEPHONE)) return 'airline'
   const text = getLan('flight_apply_refund.tipsMessage.callServiceMobile')
   void modal.showAlert(getLan('tips'), format(text, [hotlineText(getLan('or'))]))
   return undefined
