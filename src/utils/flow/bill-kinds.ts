@@ -78,7 +78,8 @@ const plainBill: BillKind = {
   lastStepState: decision.agree,
 }
 
-const hotel: BillKind = { ...plainBill, action: pricedAction }
+/** The order's own approval says nothing of that of its fee: who comes from the list of waiting bills decides. */
+const hotel: BillKind = { ...plainBill, action: pricedAction, isWaiting: () => true }
 
 const train: BillKind = { ...plainBill, action: orderAction }
 

@@ -117,10 +117,10 @@ describe('own flow', () => {
   it.each([
     ['10003', 'aprvBill', { orderNum: 'F88' }, 'order'],
     ['10008', 'aprvBill', { orderNum: 'F88' }, 'order'],
-    ['10002', 'aprvBill', priced, 'order'],
-    ['10012', 'aprvBill', priced, 'order'],
+    ['10002', 'aprvBill', priced, 'any'],
+    ['10012', 'aprvBill', priced, 'any'],
     ['10004', 'aprvBill', { aprvUserName: '王总' }, 'order'],
-    ['10017', 'approveTourismBill', priced, 'order'],
+    ['10017', 'approveTourismBill', priced, 'any'],
     ['10007', 'costConfirmAprvBill', cost, 'cost'],
     ['10001', 'applyAprvBill', trip, 'application'],
     ['10014', 'applyAprvBill', trip, 'application'],
@@ -139,9 +139,10 @@ describe('own flow', () => {
     const accepts = Object.entries(waits).filter(([, record]) =>
       bill.isApprover(payload.transParams, approver, record),
     )
-    expect(accepts.map(([name]) => name)).toEqual([kind])
-    expect(bill.isApprover({ ...payload.transParams, aprv: false }, approver, waits[kind])).toBe(false)
-    expect(bill.isApprover(payload.transParams, { ...approver, userId: '9' }, waits[kind])).toBe(false)
+    expect(accepts.map(([name]) => name)).toEqual(kind === 'any' ? Object.keys(waits) : [kind])
+    const [, record] = accepts[0]!
+    expect(bill.isApprover({ ...payload.transParams, aprv: false }, approver, record)).toBe(false)
+    expect(bill.isApprover(payload.transParams, { ...approver, userId: '9' }, record)).toBe(false)
   })
 
   it.each([
