@@ -53,6 +53,7 @@ test.each<[string, string[], Partial<FlightOrder>, Partial<OrderViewer>?]>([
   ["a colleague's booking that waits", [], { orderStatus: '20000', userId: 8 }],
   ['one that the traveller pays', [], { orderStatus: 20000, userId: ME, corpPersonType: 1 }],
   ['a private one, without a way back', ['我要退票', '我要改签'], { corpPayType: 1 }, { canReturn: true }],
+  ['one that stays as it is, which has no way back either', [], { typeId: 5 }, { canReturn: true }],
   [
     'one that a trip calls private',
     ['我要退票', '我要改签'],

@@ -81,7 +81,11 @@ const rules: OrderRule<FlightOrder>[] = [
   },
   {
     text: 'trips.btnContent.bookReturnTrip',
-    isOffered: (order, { canReturn }) => !!canReturn && isIn(order, flightStatus.issued) && !isPrivate(order),
+    isOffered: (order, { canReturn }) =>
+      !!canReturn &&
+      isIn(order, flightStatus.issued) &&
+      !looseEqual(order.typeId, FIXED) &&
+      !isPrivate(order),
     run: bookReturn,
   },
   {
