@@ -93,6 +93,8 @@ async function entryFor(
 
   const traveller: HotelGuestWithStandard = {
     userId,
+    // Of whoever comes from outside, the order form can't ask everything.
+    personType: person?.personType,
     userCnName: guest?.checkinerName,
     userName: guest?.checkinerName,
     mobilePhone: guest?.checkinerPhone,
