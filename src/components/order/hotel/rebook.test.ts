@@ -61,5 +61,7 @@ test.each([
   if (!rankId) return expect(again).rejects.toBeDefined()
   await again
   const { hotelFilterParamToDetail } = open.mock.lastCall![0].params as HotelRoomEntry
-  expect(hotelFilterParamToDetail.personList).toMatchObject([{ userId: 2, userCnName: '王宁', personType, rankId }])
+  expect(hotelFilterParamToDetail.personList).toMatchObject([
+    { userId: 2, userCnName: '王宁', personType, rankId },
+  ])
 })

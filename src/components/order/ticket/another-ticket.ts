@@ -40,9 +40,11 @@ export async function readTravel<Order extends BookedTicket>(
   const known =
     ((await askAbout(person, () => record)) as Traveller | null) ?? applied ?? (await findOutsider(person))
   const rankId = known?.rankId ?? applied?.rankId ?? order.replaceRankId
+  // Tickets from elsewhere may leave out a number that the platform knows all the same.
+  const said = Object.fromEntries(Object.entries(booked).filter(([, value]) => !isNullOrUndefined(value)))
   return {
     order,
-    passenger: { ...known, rankId, userId: userId!, ...booked },
+    passenger: { ...known, rankId, userId: userId!, ...said },
     application: application ?? undefined,
   }
 }
