@@ -51,6 +51,8 @@ test.each<[call: CallName, answer: unknown, reason: string | undefined]>([
   ['saveCheckPrice', { code: 0, data: { message: '成功' }, message: '' }, done],
   ['modifyUserCostCenter', { code: 0, data: [] }, done],
   ['updateUserDepart', { code: '200', data: null, message: '' }, done],
+  ['updateUserDepart', { code: null, data: null, message: null }, done],
+  ['updateUserDepart', { code: 0, data: null, message: '部门不存在' }, '部门不存在'],
   ['updateUserDepart', { code: 1, data: null, message: '' }, ''],
   ['subjectFeedback', { code: 0, data: { msg: '[{"FLGID":"1"}]' } }, done],
   ['subjectFeedback', { code: 0, data: { msg: '科目[差旅费]没有预算' } }, '科目[差旅费]没有预算'],

@@ -38,8 +38,8 @@ import type {
 import type { Department, EmployeeQuery, Rank, User } from '../records/people'
 import type { Agent, AgentQuery, ProfileChange } from '../records/profile'
 import type { HotelGuest, HotelGuestQuery } from '../records/standards'
-import { isOn } from '../result'
-import { hasCode, hasNoObjection } from '../verdicts'
+import { codeIs, isOn } from '../result'
+import { hasNoObjection } from '../verdicts'
 
 /** Parameters, the platform itself, people and their organisations, budgets and cost items. */
 export const baseService = calls('/travel/base/', {
@@ -91,7 +91,7 @@ export const baseService = calls('/travel/base/', {
   modifyUserIdNumber: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
   modifyUserCostCenter: body<ProfileChange, Complaint>([], { isDone: hasNoObjection }),
   getOrganizationListPage: body<{ cid: Id; deptName?: string }, Page<Department>>({}, { nothing: noRows }),
-  updateUserDepart: envelope<OfUser & Department>({ isDone: hasCode(200) }),
+  updateUserDepart: envelope<OfUser & Department>({ isDone: isAcknowledged }),
   getUserAgentList: either<AgentQuery, Agent[]>({ nothing: [] }),
   getRankList: body<{ cid: Id }, Rank[]>({}, { nothing: [] }),
   updateUserAgentByUserId: envelope(),
@@ -128,6 +128,11 @@ export const baseService = calls('/travel/base/', {
     Page<ManagedProject>
   >({ nothing: noRows }),
 })
+
+/** Some platforms answer 200, others only without a word. */
+function isAcknowledged({ code, message }: { code: unknown; message: unknown }): boolean {
+  return codeIs(code, 200) || (codeIs(code ?? 0, 0) && !message)
+}
 
 /** Null says that nothing is set. A code doesn't: a busy platform would switch off what the company controls. */
 function settingsIn<Row>(settings: Row[] | null): Row[] {
