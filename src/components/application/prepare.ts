@@ -91,6 +91,10 @@ const findUsualTypeOf = async (
 ): Promise<TravelType | undefined> =>
   usualType && travelType === usualType ? findUsualType(usualType) : undefined
 
+/** Of a stored application, wherever its type is listed. */
+export const findTypeOf = async (stored: TravelApply, kind: ApplyKind): Promise<TravelType | undefined> =>
+  (await findTravelType(stored)) ?? (await findUsualTypeOf(stored, kind))
+
 /** Answers with its files, which may be late. */
 export async function openStored(id: Id, draft: Draft, kind: ApplyKind): Promise<StoredFiles> {
   const { form, fill } = draft
@@ -158,7 +162,7 @@ export const readOwnAttachments = async (id: Id): Promise<Attachment[]> =>
 /** The record names its travel type and expense item; what they ask for has to be fetched. */
 async function completeStored({ form, fill }: Draft, kind: ApplyKind): Promise<void> {
   const { stored, currFormData } = form
-  const type = (await findTravelType(stored)) ?? (await findUsualTypeOf(stored!, kind))
+  const type = await findTypeOf(stored!, kind)
   // Without it nobody knows what it asks for: another one is chosen.
   if (!type) return isChange(form) ? undefined : fill({ tripSelectItem: undefined, currFormData: {} })
   // A company may have begun to ask for times since then.

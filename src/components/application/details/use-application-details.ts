@@ -34,7 +34,7 @@ import { readOrders } from '../booked-orders'
 import { isTripCancelled } from '@/utils/listed-applications'
 import { budgetShow } from '../budget'
 import { flowTypeOf, type ApplyKind } from '../apply-kind'
-import { completed, readOwnAttachments, sizesOf } from '../prepare'
+import { completed, findTypeOf, readOwnAttachments, sizesOf } from '../prepare'
 import { toForm } from '../record'
 import { defaultSettings, readApplySettings, type ApplySettings } from '../settings'
 import { findNamelessExpense, findTravelType } from '../travel-type'
@@ -193,7 +193,7 @@ export function useApplicationDetails(kind: ApplyKind) {
     const record = await reading
     const isSame = looseEqual(known?.travelTypeId, record.travelTypeId)
     try {
-      return (isSame && (await guess)) || (await retryOnce(() => findTravelType(record)))
+      return (isSame && (await guess)) || (await retryOnce(() => findTypeOf(record, kind)))
     } catch (failure) {
       if (page.isSnapshot) throw failure
       return null
