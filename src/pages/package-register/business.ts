@@ -82,7 +82,7 @@ async function findRecords(model: Model): Promise<Refusal | undefined> {
     ...(await encryptFields({ mobilePhone, verifCode: code, email })),
     cid: '',
   })
-  const records = (codeIs(found, 200) && found.result?.flat()) || []
+  const records = (codeIs(found, 200) && found.result?.flat().filter(Boolean)) || []
   if (!records.length) return { text: found.msg || networkError(), field: 'sms-code' }
   model.infos = records.filter(
     ({ compid }, index) => records.findIndex((other) => looseEqual(other.compid, compid)) === index,
