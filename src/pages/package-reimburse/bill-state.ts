@@ -1,5 +1,6 @@
 import type { ReimbursementBill } from '@/api/records/reimbursement-bill'
 import { textsOf } from '@/locales'
+import { dayOrMoment, dayText, periodText } from '@/utils/day-text'
 
 const text = textsOf('travel_reimburse')
 
@@ -25,3 +26,12 @@ const pageStates: Record<string, State> = {
   4: states[4]!,
 }
 export const stateOnPage = ({ type }: ReimbursementBill): State | undefined => pageStates[String(type)]
+
+/** That system words its days itself: what isn't written as the platform's dates are shows as it came. */
+export function periodOf(from = '', to = ''): string {
+  const days = [from, to || from] as const
+  return days.every((day) => dayText(day))
+    ? periodText(...days)
+    : [...new Set(days)].filter(Boolean).join(' - ')
+}
+export const momentOf = (moment = ''): string => (dayText(moment) ? dayOrMoment(moment) : moment)
