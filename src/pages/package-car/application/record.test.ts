@@ -22,3 +22,8 @@ test.each<[string, Partial<CarForm>, Partial<CarApply>]>([
   const form = { ...newCarForm(), ...toCarForm(stored, []), ...changes }
   expect(toCarChange(form)).toMatchObject(sent)
 })
+
+test('a change goes to nobody who approved the ride before, unless he is chosen again', () => {
+  const approved = { ...stored, auditUserList: [{ userId: 2 }] }
+  expect(toCarChange({ ...newCarForm(), ...toCarForm(approved, []) })).toMatchObject({ auditUserList: [] })
+})

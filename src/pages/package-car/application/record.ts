@@ -139,6 +139,7 @@ export function toCarChange(form: CarForm): CarApply {
     costItemName: '',
     orderReimburseStatus: 0,
     openBookFlight: 0,
+    auditUserList: [],
   }) as CarApply
 }
 
