@@ -21,9 +21,9 @@ export const isIn = ({ orderStatus }: Pick<TrainOrder, 'orderStatus'>, ...states
 export const isTicket = (order: TrainOrder): boolean =>
   order.orderType !== orderType.T && isIn(order, trainStatus.issued)
 
-/** Platforms have two names for a traveller's name and paper. */
+/** Some platforms tell it in the order itself. They have two names for a traveller's name and paper. */
 export function trainDataOf(order: Pick<TrainOrder, 'orderData'>): TrainOrderData {
-  const data = orderDataOf<TrainOrderData>(order)
+  const data = orderDataOf<TrainOrderData>(order, order as Partial<TrainOrderData>)
   const passengerList = data.passengerList?.map(({ userName, idCard, ...passenger }) => ({
     ...passenger,
     userCnName: passenger.userCnName ?? userName,
