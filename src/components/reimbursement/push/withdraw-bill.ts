@@ -9,6 +9,10 @@ import { reached, sendOnce } from '@/utils/sending-once'
 
 export type Billed = Pick<PushedApplication, 'applyId' | 'ywId' | 'pushTime' | 'travelApplyNum'>
 
+/** What comes back together. Entered costs that couldn't be handed over have no bill: they come back by their trip. */
+export const billOf = ({ ywId, applyId }: Billed): string =>
+  isEmpty(ywId) ? `trip ${applyId}` : String(ywId)
+
 interface Withdrawal {
   /** The easy way asks for none. */
   reason?: string
@@ -33,17 +37,20 @@ export async function withdrawBill(
     cancelText: getLan('no'),
   })
   if (!confirm) return false
-  if (!first || isEmpty(first.ywId)) throw new Refused(text('ywidTips'))
-  const { applyId, ywId: ywid, pushTime = '', travelApplyNum } = first
+  if (!first || (!question && isEmpty(first.ywId))) throw new Refused(text('ywidTips'))
+  const { applyId, ywId: ywid = '', pushTime = '', travelApplyNum } = first
   const { userId, loginOrgId: cid } = loginContext()
   const request = { cid, userId, replaceUserId: userId, pushTime, applyId, push: '1', travelApplyNum, ywid }
+  // Meanwhile its costs may have been handed over after all, and have a bill.
+  const isStillThere = (row: Billed) =>
+    isEmpty(ywid) ? looseEqual(row.applyId, applyId) : looseEqual(row.ywId, ywid)
   const sending = sendOnce(
     () =>
       writeForMessage.withdrawPushedOrder({
         ...request,
         ...(reason !== undefined && { applyReason: reason }),
       }),
-    reached(async () => !(await billed()).some((row) => looseEqual(row.ywId, ywid))),
+    reached(async () => !(await billed()).some(isStillThere)),
   )
   const message = await withLoading(sending)
   modal.showToast(message || getLan('common_button.operateSuccessfully'), 'success')
