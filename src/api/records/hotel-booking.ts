@@ -64,7 +64,7 @@ export interface RebookedStay {
   checkoutDate?: string
 }
 
-/** `bookInfo`: the rate that was chosen. */
+/** The rate that was chosen. */
 export interface ChosenRoom {
   room: HotelRoom
   product: HotelProduct

@@ -363,7 +363,7 @@ export interface HotelSuggestion {
   longitude?: Id
 }
 
-/** `selectKeyword`: what somebody chose to look for, as it also stays in the history. Without a `keyword`: nothing. */
+/** What somebody chose to look for, as it also stays in the history. Without a `keyword`: nothing. */
 export interface HotelKeyword {
   /** By this the history knows it again. */
   sqkey: string
