@@ -197,6 +197,33 @@ test('whoever has clocked in on another phone sees that before using up the seco
   await page.getByRole('dialog').getByText('00:00', { exact: true }).waitFor()
 })
 
+test('whoever clocks in before the list is there finds that in it, and the other days, too', async () => {
+  const { phoneOf, add } = meet()
+  const yesterday = today(-1)
+  const { applications } = await add({ applications: [{ applyType: 3, startDate: yesterday }] })
+  const applyId = applications[0]!.id
+  await add({
+    clockIns: ['08:30', '17:40'].map((time) => ({ applyId, replenishTime: `${yesterday} ${time}:00` })),
+  })
+  const page = await phoneOf('lilan')
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 39.9, longitude: 116.4 })
+  // Asked for by the page and by the sheet, it comes after the clock-in; what is asked for then is lost.
+  const list = 'travelOnsiteList'
+  await demandFaults(
+    page,
+    { kind: 'slow', path: list, ms: 6000, times: 2 },
+    { kind: 'status', status: 500, path: list, every: 4, times: 1 },
+  )
+  await openPage(page, `package-onsiteDispatch/clock-in/clock-in?applyId=${applyId}`)
+  await tap(page, '打卡')
+  await sees(page, '北京市')
+  await tap(page, '确定')
+  await sees(page, '打卡成功')
+  await onTop(page).locator(`[aria-label="${yesterday} 补助￥100"]`).waitFor()
+  expect(await onTop(page).getByRole('main').getByText('北京市').count()).toBe(1)
+})
+
 test('a dispatch opens on its own page, where a message leads to that of trips', async () => {
   const meeting = meet()
   const { applications } = await meeting.add({ applications: [{ applyType: 3 }] })

@@ -22,27 +22,29 @@ const CLOCKS_APART = 5 * 60_000
  * soon as its sheet opens anew and shows what is there, which `startLater` tells.
  */
 export function sendingClockIns(applyId: () => Id) {
-  const newSending = () => formSender<object, unknown>({ name: '打卡', busy: '' })
+  const newSending = () => ({
+    send: formSender<object, unknown>({ name: '打卡', busy: '' }),
+    at: timestamp(),
+    /** Without knowing what was there before: whether a lost answer had arrived, no list can tell then. */
+    isBlind: false,
+  })
+  type Sending = ReturnType<typeof newSending>
   /** By day: a doubt about one holds back no other. */
-  let later: Record<string, ReturnType<typeof newSending>> = {}
-  let here = { send: newSending(), at: timestamp() }
-  /**
-   * Sent without knowing what was there before: whether a lost answer had arrived, no list can tell then. What was forgotten
-   * says nothing of what is sent here and now.
-   */
-  let blind = { here: false, later: false }
-  /** Rises when a sending begins, and when it ends: records that were asked for before say nothing of it. */
-  let turn = 0
+  const later: Record<string, Sending> = {}
+  let here = newSending()
+  let begun = 0
   let ended = 0
 
-  function sendingOf(day: string, { replenishTime }: Sent): ReturnType<typeof newSending> {
+  function sendingOf(day: string, { replenishTime }: Sent): Sending {
     if (replenishTime) return (later[day] ??= newSending())
     const at = timestamp()
-    here = { send: at - here.at < SAME_MS ? here.send : newSending(), at }
-    return here.send
+    if (at - here.at >= SAME_MS) here = newSending()
+    here.at = at
+    return here
   }
 
   async function send(day: string, sent: Sent): Promise<void> {
+    const sending = sendingOf(day, sent)
     const among = async () =>
       ((await readClockIns(applyId()))[day] ?? []).map((one) => ({ ...one, id: one.replenishTime }))
     const arrivalAmong = (rows: typeof among) =>
@@ -61,7 +63,7 @@ export function sendingClockIns(applyId: () => Id) {
       const known = await (sent.replenishTime ? asked : Promise.race([asked, pause(PATIENCE)])).catch(
         () => undefined,
       )
-      blind[sent.replenishTime ? 'later' : 'here'] = !known
+      sending.isBlind = !known
       return known
     }
     const tappedAt = timestamp()
@@ -73,31 +75,30 @@ export function sendingClockIns(applyId: () => Id) {
     // before, the time tells whether the first has arrived: of what was forgotten it is a fact already.
     const find: typeof arrival.find = (known, isRefused) =>
       known || !isRefused ? arrival.find(known, isRefused) : arrivalByTime.find([], isRefused)
-    turn++
+    begun++
     try {
-      await sendingOf(day, sent)({ day, ...sent }, async () => ({
+      await sending.send({ day, ...sent }, async () => ({
         work: () => submit(sent),
         arrival: { before, find },
       }))
     } finally {
-      turn++
       ended++
     }
   }
 
   /**
-   * For whoever asks for the records; what it gives is called once they are there, and tells whether they may show: they don't
-   * know of what was sent meanwhile. Once they show, the person decides: what is sent from now on is another clock-in.
+   * For whoever asks for the records. What it gives is called once they are there, and tells whether they may show: they know
+   * nothing of what was sent since. Once they show, the person decides: what was sent without them is no longer in doubt.
    */
   function recordsAsked(): () => boolean {
-    const [asked, before] = [turn, ended]
+    const before = ended
     return () => {
-      if (asked === turn) {
-        if (blind.later) later = {}
-        if (blind.here) here = { send: newSending(), at: timestamp() }
-        blind = { here: false, later: false }
-      }
-      return before === ended
+      if (before !== ended) return false
+      // Of one that is still under way they tell nothing.
+      if (begun !== ended) return true
+      if (here.isBlind) here = newSending()
+      for (const [day, { isBlind }] of Object.entries(later)) if (isBlind) delete later[day]
+      return true
     }
   }
 
