@@ -66,6 +66,8 @@ test('prices are asked for with whole papers, asked for otherwise, and no longer
   await formRow(late, 'travellers').tap()
   await onTop(late).getByRole('checkbox', { name: '孙淼' }).tap()
   await tap(late, '确定')
+  // A service that is busy once hasn't said that there is none yet.
+  await demandFaults(page, { kind: 'refused', path: 'getCheckPriceByParam', times: 1 })
   await goOn(late)
   expect(await readMessage(late, '取消')).toContain('已在别处更新')
 
