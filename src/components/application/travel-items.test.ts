@@ -1,7 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { valueOf } from '@/components/form/rows'
 import { pick } from '@/platform/pick'
-import { travelItemRows, type TravelItemsForm } from './travel-items'
+import {
+  attributionFacts,
+  itemsToForm,
+  itemsToRecord,
+  travelItemRows,
+  type TravelItemsForm,
+} from './travel-items'
 
 vi.mock('@/platform/pick', () => ({ pick: vi.fn() }))
 
@@ -39,4 +45,15 @@ test.each<[string, row: string, chosen: object, left: object]>([
   await travelItemRows.find(({ name }) => name === row)!.choose!(form)
   const { selectTask: task, selectedExpenditureType: type } = form.currFormData
   expect({ task: task?.taskCode, type: type?.id }).toEqual(left)
+})
+
+test.each([
+  ['without a name goes by its number', { taskCode: 'T1' }, 'selectTask', { taskNumber: 'T1' }, 'T1'],
+  ['with a name goes by that', { wbsId: 'W1', wbsName: '主机' }, 'selectedWbs', { wbsId: 'W1' }, '主机'],
+  ['that isn’t there is nothing, though platforms write 0', { wbsId: 0 }, 'selectedWbs', { wbsId: '' }, ''],
+])('an account %s', (_, stored, name, sent, text) => {
+  const form: TravelItemsForm = { travelApplyUsers: [], currFormData: itemsToForm(stored) }
+  expect(travelItemRows.find((row) => row.name === name)!.text(form)).toBe(text)
+  expect(attributionFacts(stored).map((fact) => fact.text)).toEqual(text ? [text] : [])
+  expect(itemsToRecord(form)).toMatchObject(sent)
 })

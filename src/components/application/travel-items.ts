@@ -212,7 +212,7 @@ export function wbsToRecord(form: TravelItemsForm): Partial<TravelApply> {
   return { wbsId, wbsName }
 }
 
-/** Some books have accounts without a name; platforms may write 0 where there is no account. */
+/** Platforms may write 0 where there is no account. */
 const isGiven = (value: unknown): boolean => !isNullOrUndefined(value) && String(value) !== '0'
 
 export function itemsToForm({ taskNumber, taskCode, ...others }: TravelApply): CurrFormData {
@@ -229,18 +229,21 @@ export function itemsToForm({ taskNumber, taskCode, ...others }: TravelApply): C
   }
 }
 
+/** Some books have accounts without a name: these go by their number. */
+function accountIn({ currFormData }: Pick<TravelItemsForm, 'currFormData'>, key: ItemKey): string {
+  const [name, number] = itemFields(key)
+  return String(currFormData[key]?.[name] || (currFormData[key]?.[number] ?? ''))
+}
+
 /** What a record says of all this, to read: what its type of trip doesn't ask for is missing there. */
-export const attributionFacts = (stored: Partial<Record<keyof TravelApply, unknown>>): Fact[] =>
-  [
-    { name: 'expenseLabel' as const, field: 'costItemName' as const },
-    ...items.map(({ label: name, fields: [[, field], [, number]] }) => ({
-      name,
-      field: isNullOrUndefined(stored[field]) && isGiven(stored[number]) ? number : field,
-    })),
-    { name: 'reimModeLabel' as const, field: 'expenditureType' as const },
-  ].flatMap(({ name, field }) =>
-    isNullOrUndefined(stored[field]) ? [] : { label: label(name)(), text: String(stored[field]) },
-  )
+export function attributionFacts(stored: TravelApply): Fact[] {
+  const form = { currFormData: itemsToForm(stored) }
+  return [
+    { name: 'expenseLabel' as const, text: stored.costItemName },
+    ...items.map(({ key, label: name }) => ({ name, text: accountIn(form, key) })),
+    { name: 'reimModeLabel' as const, text: stored.expenditureType },
+  ].flatMap(({ name, text }) => (isNullOrUndefined(text) ? [] : { label: label(name)(), text: String(text) }))
+}
 
 // ---- the rows ----
 
@@ -255,18 +258,16 @@ export const asksFor = (type: TravelType | undefined, flag: keyof TravelType): b
 /** These stand below the project, and are only insisted on together with it. */
 const belowProject: ItemKey[] = ['selectTask', 'selectedExpenditureOrg', 'selectedExpenditureType']
 
-const itemRows: Row[] = items.map(
-  ({ key, flag, label: name, missing, page, fields: [[field], [number]] }) => ({
-    name: key,
-    label: label(name),
-    missing: complaint(missing),
-    isShown: ({ tripSelectItem }) => asksFor(tripSelectItem, flag),
-    isRequired: ({ tripSelectItem: type }) =>
-      insistsOn(type, flag) && (!belowProject.includes(key) || insistsOn(type, 'isShowFamProject')),
-    text: ({ currFormData }) => String(currFormData[key]?.[field] || (currFormData[key]?.[number] ?? '')),
-    choose: (form) => chooseItem(form, key, page),
-  }),
-) as Row[]
+const itemRows: Row[] = items.map(({ key, flag, label: name, missing, page }) => ({
+  name: key,
+  label: label(name),
+  missing: complaint(missing),
+  isShown: ({ tripSelectItem }) => asksFor(tripSelectItem, flag),
+  isRequired: ({ tripSelectItem: type }) =>
+    insistsOn(type, flag) && (!belowProject.includes(key) || insistsOn(type, 'isShowFamProject')),
+  text: (form) => accountIn(form, key),
+  choose: (form) => chooseItem(form, key, page),
+}))
 
 const expense = ({ tripSelectItem }: TravelItemsForm) =>
   isOn(tripSelectItem?.nameControl) ? tripSelectItem : undefined
