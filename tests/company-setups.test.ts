@@ -218,6 +218,23 @@ const setups: Record<string, Setup> = {
       await submitForm(page)
     },
   },
+  'approvers see to what a dispatch is charged whose type is listed for trips only': {
+    things: {
+      travelTypes: [{ id: '3006', paramValue: '现场派工', isShowInnerOrder: 1 }],
+      applications: [
+        {
+          applyType: 3,
+          state: 2,
+          travelTypeId: '3006',
+          travelType: '现场派工',
+          reason: '锅炉改造',
+          innerOrderNum: 'IO01',
+          innerOrderName: '冬季检修',
+        } as object,
+      ],
+    },
+    go: async (_, { phoneOf }) => agree(await phoneOf('wangjianye'), '锅炉改造', '冬季检修'),
+  },
   'a half-written trip is still charged as it was to be': {
     things: {
       travelTypes: [{ id: '3007', paramValue: '展会', budget: '1', nameControl: '1', hasRequired: '1' }],
