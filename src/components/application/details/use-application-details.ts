@@ -1,4 +1,4 @@
-import { readAllAttachments } from '@/components/attachment/attachment'
+import { isReadable, readAllAttachments } from '@/components/attachment/attachment'
 import { computed, reactive, shallowRef } from 'vue'
 import type { TravelApply } from '@/api/records/application'
 import type { Id } from '@/api/records/common'
@@ -269,7 +269,10 @@ export function useApplicationDetails(kind: ApplyKind) {
   /** Only whoever may give the trip up has to know. */
   const drawnOn = below(async (id) => !isForeign() && !!(await kind.isDrawnOn?.(id)))
   const changes = below((id) => readChanges(ofApplication(id)))
-  const files = below(readAllAttachments)
+  /** People learn of files that have lost their content; of the platform's own pictures, such a one counts as missing. */
+  const files = below(async (id) =>
+    (await readAllAttachments(id)).filter((file) => isReadable(file) || !file.orderType),
+  )
 
   function ofApplication(applyId: Id) {
     return { cid: loginContext().loginOrgId, applyId, archiveYear: opening.archiveYear }
