@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { TravelType } from '@/api/records/parameters'
 import { findMissing } from '@/components/form/rows'
-import { attributionRows } from './attribution'
+import { attributionRows, bearerOf } from './attribution'
 
 const complete = {
   costs: { applyId: 1 },
@@ -17,6 +17,20 @@ const complete = {
 }
 const asking = (type: Partial<TravelType>) => ({
   type: { nameControl: '1', hasRequired: '1', ...type } as TravelType,
+})
+
+test('a bill is borne by the department of its own traveller, shared costs by the first', () => {
+  const costCenterList = [
+    { userId: 2003, ownCompName: '财务部' },
+    { userId: 2001, ownCompName: '研发中心' },
+  ]
+  const bearer = (costShare: boolean, userId: string) =>
+    bearerOf({ applyId: 1, costShare, costCenterList }, userId)?.ownCompName
+  expect([bearer(false, '2001'), bearer(true, '2001'), bearer(false, '2002')]).toEqual([
+    '研发中心',
+    '财务部',
+    undefined,
+  ])
 })
 
 test.each([

@@ -28,7 +28,7 @@ export interface Attribution {
 }
 
 /** The department that bears the costs: one for all, or each traveller's own. */
-export const bearerOf = ({ costShare, costCenterList }: ConfirmedCosts, userId: Id) =>
+export const bearerOf = ({ costShare, costCenterList }: ConfirmedCosts, userId?: Id) =>
   (costCenterList ?? []).find((one) => isOn(costShare) || looseEqual(one.userId, userId))
 
 export async function readAttribution(costs: ConfirmedCosts, userId: Id): Promise<Attribution> {
