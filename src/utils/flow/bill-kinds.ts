@@ -78,7 +78,7 @@ const plainBill: BillKind = {
   lastStepState: decision.agree,
 }
 
-/** The order's own approval says nothing of that of its fee: who comes from the list of waiting bills decides. */
+/** The order's own approval says nothing of that of its fee: the list of what waits does, and a bill's page asks it. */
 const hotel: BillKind = { ...plainBill, action: pricedAction, isWaiting: () => true }
 
 const train: BillKind = { ...plainBill, action: orderAction }
