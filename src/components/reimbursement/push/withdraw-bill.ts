@@ -37,6 +37,7 @@ export async function withdrawBill(
     cancelText: getLan('no'),
   })
   if (!confirm) return false
+  // Handed-over orders come back by their bill alone.
   if (!first || (!question && isEmpty(first.ywId))) throw new Refused(text('ywidTips'))
   const { applyId, ywId: ywid = '', pushTime = '', travelApplyNum } = first
   const { userId, loginOrgId: cid } = loginContext()
