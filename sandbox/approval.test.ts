@@ -114,7 +114,7 @@ test('of an application others learn nothing, and its budget is not theirs to fr
   expect((await release(maker!)).data.state).toBe('1')
 })
 
-test('a fee is sent to its approvers today, however old its order is', async () => {
+test('a fee is sent to its approvers today, however old its order is, and stays open for them', async () => {
   const { phone } = await startSandbox()
   const maker = await loggedIn(phone, 'lilan')
   const fee = { typeId: 0, corpPersonStatus: 0, applyId: '77', startDate: '2026-03-04' } as const
@@ -131,4 +131,6 @@ test('a fee is sent to its approvers today, however old its order is', async () 
   const steps = (await maker.post('/travel/approverLog/getApproverLogList', { billId: id })).data
   expect(steps).toHaveLength(2)
   for (const { aprvDate } of steps) expect(aprvDate >= dayFromNow(0)).toBe(true)
+  const closed = await maker.post('/travel/orderCreate/closeNoTicketOrExpireBill', { billId: id })
+  expect(closed.data.message).toBe('')
 })

@@ -2,6 +2,7 @@ import type { Member } from '../area.ts'
 import { kindOf } from '../kinds/index.ts'
 import { applicationState, travelsOn, type Application } from '../state/applications.ts'
 import { dayFromNow, stamp } from '../state/clock.ts'
+import { isFeeInReview } from '../state/fee-status.ts'
 import { logEnd, verdict } from '../state/flows.ts'
 import { followedOf } from '../state/followers.ts'
 import { approvalStatus, findOrder, isTheirs, orderKind, ordersOf, type Order } from '../state/orders.ts'
@@ -89,12 +90,12 @@ export function cancelOrder({ platform, company, user }: Member, id: unknown): b
   return true
 }
 
-/** Nobody agrees to what has begun: whoever looks at it closes it, and reads why. */
+/** Nobody agrees to what has begun: whoever looks at it closes it, and reads why. A fee is agreed to afterwards, too. */
 export function closeLate(member: Member, id: unknown): string {
   const order = findVisibleOrder(member, id)
   const { startOf, closedBecause = '', cancel } = order ? kindOf(order) : {}
-  if (order?.aprvStatus !== approvalStatus.waiting || !startOf || !cancel || startOf(order) > stamp())
-    return ''
+  if (order?.aprvStatus !== approvalStatus.waiting || isFeeInReview(order)) return ''
+  if (!startOf || !cancel || startOf(order) > stamp()) return ''
   giveUp(member.platform, order)
   return closedBecause
 }
