@@ -8,6 +8,7 @@ import type { Action } from '@/components/form/action'
 import { getLan, type TextKey } from '@/locales'
 import { goBack } from '@/mixins/travelMixin'
 import { emit } from '@/platform/events'
+import { pause } from '@/platform/idle'
 import { pageNav, pageStack, topPage, type NavigateOptions, type Params } from '@/platform/navigation'
 import type { Address, Route } from '@/platform/routes'
 import { loginContext } from '@/session'
@@ -324,7 +325,7 @@ export function tellChanged({ isSearching }: Pick<Viewer, 'isSearching'>): void 
 /** Time to read how it went. False for whoever has left the page meanwhile: nobody is led away from another one. */
 export async function staysToRead(ms = 1500): Promise<boolean> {
   const page = topPage()
-  await new Promise((resolve) => setTimeout(resolve, ms))
+  await pause(ms)
   return topPage() === page
 }
 

@@ -1,5 +1,6 @@
 import type { Id } from '@/api/records/common'
 import { getLan } from '@/locales'
+import { pause } from '@/platform/idle'
 import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
 import { withLoading } from '@/utils/ModalsManager'
@@ -14,7 +15,7 @@ async function untilDue(id: Id, kind: keyof typeof payKinds): Promise<void> {
   for (let left = LOOKS; left; left--) {
     const found = await payKinds[kind].load(id).catch(() => undefined)
     if (found?.state === 'due' || found?.state === 'taken') return
-    if (left > 1) await new Promise((resolve) => setTimeout(resolve, STEP))
+    if (left > 1) await pause(STEP)
   }
 }
 

@@ -1,4 +1,5 @@
 import { timestamp } from '@/platform/clock'
+import { pause } from '@/platform/idle'
 
 interface Tappable {
   noClick?: boolean
@@ -17,9 +18,8 @@ export async function forbidMultClick(
   const guard = page.noClick ? page : page.metaModel
   if (!guard?.noClick) return
   guard.noClick = false
-  const pause = new Promise((resolve) => setTimeout(resolve, interval || 2000))
   const work = (async () => handler())()
-  void Promise.allSettled([pause, work]).then(() => (guard.noClick = true))
+  void Promise.allSettled([pause(interval || 2000), work]).then(() => (guard.noClick = true))
   await work
 }
 

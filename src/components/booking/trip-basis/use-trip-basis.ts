@@ -3,6 +3,7 @@ import type { TravelApply, Traveller } from '@/api/records/application'
 import type { Rank } from '@/api/records/people'
 import { codeIs } from '@/api/result'
 import { getLan } from '@/locales'
+import { pause } from '@/platform/idle'
 import { pick } from '@/platform/pick'
 import { loginContext } from '@/session'
 import { rankOfToday } from '@/utils/application-to-book'
@@ -81,7 +82,6 @@ const isBound = (rank: Rank | null | undefined): boolean =>
   rank === undefined || (!isNullOrUndefined(rank?.isApplyRelation) && !codeIs(rank?.isApplyRelation, 0))
 
 const PATIENCE = 3000
-const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
 
 const isOwn = ({ userId }: Traveller): boolean => looseEqual(userId, loginContext().userId)
 

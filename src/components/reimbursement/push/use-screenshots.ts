@@ -4,6 +4,7 @@ import httpService from '@/api'
 import type { CostsQuery } from '@/api/records/push'
 import { codeIs } from '@/api/result'
 import { textsOf } from '@/locales'
+import { pause } from '@/platform/idle'
 import { uuid } from '@/utils/commonUtil'
 import { modal, withLoading } from '@/utils/ModalsManager'
 import { failureText } from '@/utils/tell-failure'
@@ -14,7 +15,6 @@ const PATIENCE = 20_000
 const ALL = 100
 
 const percentOf = (percent: unknown): number => Math.min(ALL, Math.max(0, Number(percent) || 0))
-const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 /** Whether the platform has a picture of each of them. Throws where it doesn't say. */
 export async function areTaken(pictures: CostsQuery): Promise<boolean> {

@@ -4,6 +4,7 @@ import type { ClockIn, ClockInRecord } from '@/api/records/onsite'
 import { Refused, refusal } from '@/api/refusal'
 import { getLan } from '@/locales'
 import { timestamp } from '@/platform/clock'
+import { pause } from '@/platform/idle'
 import { readMoment } from '@/utils/date-format'
 import { added, formSender } from '@/utils/sending-once'
 import { ofDispatch, readClockIns } from '../clock-ins'
@@ -111,5 +112,3 @@ export function sendingClockIns(applyId: () => Id) {
   const startLater = (day: string) => void delete later[day]
   return { send, startLater, recordsAsked }
 }
-
-const pause = (ms: number) => new Promise<undefined>((resolve) => setTimeout(resolve, ms))

@@ -6,6 +6,7 @@ import { forgetPayment, isMoneyStillDue, wasPaidHere } from '@/components/paymen
 import { pay } from '@/components/payment/pay'
 import { useTimeToPay } from '@/components/payment/time-to-pay'
 import { getLan } from '@/locales'
+import { pause } from '@/platform/idle'
 import { pageNav, type Query } from '@/platform/navigation'
 import { currentPage, runAs } from '@/platform/page-at-work'
 import { modal } from '@/utils/ModalsManager'
@@ -14,7 +15,6 @@ import { accAdd } from '@/utils/money'
 /** So often, and in such steps, the platform is asked what became of a payment. */
 const LOOKS = 4
 const STEP = 1000
-const pause = () => new Promise((resolve) => setTimeout(resolve, STEP))
 
 function whyGone(status: string | undefined, hasPaid: boolean): string {
   if (status) return `订单状态为“${status}”，不能再支付。${hasPaid ? '如已扣款，请联系客服。' : ''}`
@@ -55,7 +55,7 @@ export function usePayment() {
       load.data = found
       await follow(found)
     }
-    await pause()
+    await pause(STEP)
     isLooking = false
   }
 
@@ -78,7 +78,7 @@ export function usePayment() {
     for (let left = LOOKS; left; left--) {
       found = (await readDue()) ?? found
       if (found && found.state !== 'due') return found
-      if (left > 1) await pause()
+      if (left > 1) await pause(STEP)
     }
     return found
   }

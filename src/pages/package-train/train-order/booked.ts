@@ -7,6 +7,7 @@ import { tellTrainChanged } from '@/components/order/train/actions'
 import { findTrainOrder, isIn } from '@/components/order/train/record'
 import type { ShownTrain } from '@/components/order/train/result'
 import { getLan } from '@/locales'
+import { pause } from '@/platform/idle'
 import { pageNav } from '@/platform/navigation'
 import type { Route } from '@/platform/routes'
 import { billTypeTravel, orderTypeId } from '@/utils/common'
@@ -90,7 +91,7 @@ const { occupying, notIssued, cancelled, notChanged, changeCancelled } = trainSt
 /** Only an order says that there is no seat. Who knows nothing by then finds it in the list of orders. */
 async function findSeats(form: TrainOrderForm): Promise<boolean> {
   for (let look = 0; look < LOOKS; look++) {
-    await new Promise((resolve) => setTimeout(resolve, SECOND))
+    await pause(SECOND)
     const orders = await readNew(form).catch(() => [])
     if (orders.some((order) => isIn(order, notIssued, cancelled, notChanged, changeCancelled))) return false
     if (orders.length >= form.travelApplyUsers.length && !orders.some((order) => isIn(order, occupying)))
