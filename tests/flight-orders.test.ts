@@ -119,3 +119,21 @@ test('a flight above the standard is agreed to by both approvers, and its travel
   await sees(page, '已出票')
   await sees(page, '审批记录')
 })
+
+test('an order is pictured once: the button comes over a refused question, and goes with the picture', async () => {
+  const { phoneOf, add } = meet()
+  await add({ orders: [{ aCityName: '上海' }] })
+  const page = await phoneOf('lilan')
+  await openOrders(page)
+  const question = { path: 'getIsExsitPicture' } as const
+  await demandFaults(page, { ...question, kind: 'refused', times: 1 })
+  await card(page, '上海').locator('.order-facts').tap()
+  const take = button(page, '生成订单图片')
+  await take.waitFor()
+  // Whether there is one now is told late: until then nobody takes a second one.
+  await demandFaults(page, { ...question, kind: 'slow', ms: 4000 })
+  await take.tap()
+  expect(await readMessage(page)).toContain('订单图片已生成')
+  expect(await take.count()).toBe(0)
+  await onTop(page).locator('.attachment-thumb img').waitFor()
+})
