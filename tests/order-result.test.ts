@@ -12,6 +12,7 @@ test('after a payment the result reads its order, and what somebody has sent is 
     orders: [
       { id: '1', aCityName: '上海', ...isPrivate },
       { id: '2', aCityName: '西安', orderStatus: '70000', ...isPrivate },
+      { id: '5', aCityName: '杭州', orderStatus: '70003', ...isPrivate },
       { id: '3', aCityName: '成都' },
       { id: '4', typeId: orderKind.hotel, hotelName: '江畔酒店' },
     ],
@@ -28,9 +29,13 @@ test('after a payment the result reads its order, and what somebody has sent is 
   await sees(page, '上海')
   await page.reload()
   await sees(page, '支付成功')
-  await openResult('?type=flight&id=2')
-  await sees(page, '等待支付结果')
-  expect(await page.getByText('支付成功').count()).toBe(0)
+  // Not paid yet, and not paid after all.
+  for (const [id, city] of Object.entries({ 2: '西安', 5: '杭州' })) {
+    await openResult(`?type=flight&id=${id}`)
+    await sees(page, city)
+    await sees(page, '等待支付结果')
+    expect(await page.getByText('支付成功').count()).toBe(0)
+  }
 
   await openResult('?type=hotel&id=4')
   await sees(page, '支付成功')
