@@ -38,3 +38,11 @@ test.each([
     expect(await traveller).toMatchObject({ userId })
   },
 )
+
+test('a number that the ticket leaves out is the one that the platform has, and any other is its own', async () => {
+  const record = { userId: 2, mobilePhone: '13800002002', idNumber: '110101197805121010' }
+  server.getInfoByUserIdAndCid.mockResolvedValue({ code: 0, data: record })
+  const booked = { mobilePhone: undefined, idNumber: 'H12345678' }
+  const { passenger } = await readTravel({ id: 1, replaceUserId: 2 }, booked)
+  expect(passenger).toMatchObject({ mobilePhone: '13800002002', idNumber: 'H12345678' })
+})
