@@ -11,8 +11,8 @@ import { isPrivate } from '../paid-by'
 import { hotelStatus, isIn } from './stay'
 
 /**
- * A refund is reckoned with the order from which it was taken. Of a private stay that was given back it is the refund, which has
- * no page of its own.
+ * The `sums` of a refund are the order from which it was taken. Those of a private stay that was given back are its refund, which
+ * has no page of its own.
  */
 export type HotelBill = OrderBill<HotelOrder, HotelOrder>
 

@@ -93,7 +93,7 @@ async function entryFor(
 
   const traveller: HotelGuestWithStandard = {
     userId,
-    // Of whoever comes from outside, the order form can't ask everything.
+    // By it the order form knows of whom the platform may have no record.
     personType: person?.personType,
     userCnName: guest?.checkinerName,
     userName: guest?.checkinerName,

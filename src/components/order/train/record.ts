@@ -21,7 +21,7 @@ export const isIn = ({ orderStatus }: Pick<TrainOrder, 'orderStatus'>, ...states
 export const isTicket = (order: TrainOrder): boolean =>
   order.orderType !== orderType.T && isIn(order, trainStatus.issued)
 
-/** Some platforms tell it in the order itself. They have two names for a traveller's name and paper. */
+/** What was booked, which some platforms tell in the order itself. They have two names for a traveller's name and paper. */
 export function trainDataOf(order: Pick<TrainOrder, 'orderData'>): TrainOrderData {
   const data = orderDataOf<TrainOrderData>(order, order as Partial<TrainOrderData>)
   const passengerList = data.passengerList?.map(({ userName, idCard, ...passenger }) => ({
