@@ -1,9 +1,24 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
 import { demand, demandFaults, onTop, readMessage, sees, seesFailure, setParameters, tap } from './steps'
 
-const { meet } = usePhone('generous')
+// Its lists leave out what an application asks to travel by.
+const { meet } = usePhone('terse')
+
+/** Only what an application names can be booked for it. */
+const bindTool = (page: Page, name: string) =>
+  demand(page, 'parameter', {
+    cid: '1001',
+    paramName: 'IS_OPEN_TRATOOLS_CONTROL',
+    paramValue: 'true',
+    parameterSettingSubs: [{ paramKey: 'IS_OPEN_TRATOOLS_CONTROL_STRENDTH', paramValue: '1' }],
+    parameterSubitems: [
+      { paramName: 'showNameTxt', paramValue: '预订资源' },
+      { paramName: name, paramValue: 'true' },
+    ],
+  })
 
 test('a booking takes only an application that allows it, and tells why another one does not', async () => {
   const { phoneOf, add } = meet()
@@ -16,16 +31,7 @@ test('a booking takes only an application that allows it, and tells why another 
     ],
   })
   const page = await phoneOf('lilan')
-  await demand(page, 'parameter', {
-    cid: '1001',
-    paramName: 'IS_OPEN_TRATOOLS_CONTROL',
-    paramValue: 'true',
-    parameterSettingSubs: [{ paramKey: 'IS_OPEN_TRATOOLS_CONTROL_STRENDTH', paramValue: '1' }],
-    parameterSubitems: [
-      { paramName: 'showNameTxt', paramValue: '预订资源' },
-      { paramName: '飞机', paramValue: 'true' },
-    ],
-  })
+  await bindTool(page, '飞机')
   await page.evaluate(() => (location.hash = '#/src/pages/package-flight/book-flight/book-flight'))
   await tap(page, '仅查询')
   await demandFaults(page, { kind: 'lostRequest', path: 'ListForHomePage' })
@@ -66,6 +72,31 @@ test('a booking takes only an application that allows it, and tells why another 
   await page.goBack()
   await onTop(page).getByRole('button', { name: '确定', exact: true }).dblclick()
   await onTop(page).locator('[name=travelApply]').filter({ hasText: '客户拜访' }).waitFor()
+})
+
+test('a quick 确定 means the application that is about to be marked, but nothing once the sheet is closed', async () => {
+  const { phoneOf, add } = meet()
+  const trip = { startDate: dayFromNow(5), endDate: dayFromNow(8), transportation: '酒店' }
+  await add({
+    applications: [
+      { ...trip, reason: '展会布置', endCity: '西安' },
+      { ...trip, reason: '客户验收', endCity: '上海' },
+    ],
+  })
+  const page = await phoneOf('lilan')
+  await bindTool(page, '酒店')
+  await demandFaults(page, { kind: 'slow', path: 'travelApply/getTravelApply', allBut: ['List'], ms: 1500 })
+  await tap(page, '酒店预订')
+  await tap(page, '确定')
+  await onTop(page).locator('[name=city]', { hasText: '上海' }).waitFor()
+
+  await page.reload()
+  await tap(page, '确定')
+  await page.goBack()
+  await onTop(page).locator('[name=travelApply]').tap()
+  await onTop(page).getByRole('radio', { name: '展会布置' }).tap()
+  await tap(page, '确定')
+  await onTop(page).locator('[name=city]', { hasText: '西安' }).waitFor()
 })
 
 test('whoever has not asked to fly gets no ticket, though the trip is booked for a colleague who may', async () => {
