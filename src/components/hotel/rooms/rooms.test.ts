@@ -1,10 +1,10 @@
 import { afterEach, expect, test } from 'vitest'
 import { sysConfigTravel } from '@env/index'
 import type { HotelProduct, HotelRoom } from '@/api/records/hotel'
-import { lastRoomFirst, roomsToRenew, toRows, type WishName } from './rooms'
+import { invoiceKind, lastRoomFirst, roomsToRenew, toRows, type WishName } from './rooms'
 
-const { hasGroupAgreements } = sysConfigTravel
-afterEach(() => void (sysConfigTravel.hasGroupAgreements = hasGroupAgreements))
+const { hasGroupAgreements, hasSpecialInvoices } = sysConfigTravel
+afterEach(() => void Object.assign(sysConfigTravel, { hasGroupAgreements, hasSpecialInvoices }))
 
 const rate = (
   avgPrice: number,
@@ -168,4 +168,14 @@ test.each([
   expect(rows.map((row) => row.room.roomName)).toEqual(names)
   expect(rows[0]?.isLast).toBe(isLast)
   if (isLast) expect(rows[0]!.rates.map(({ product }) => product.avgPrice)).toEqual([500, 450])
+})
+
+test.each([
+  ['1', '专票'],
+  [undefined, '普票'],
+  ['false', '普票'],
+  [0, '普票'],
+])('of a special invoice the platform says %j: %s', (supportSpecialInvoice, kind) => {
+  sysConfigTravel.hasSpecialInvoices = false
+  expect(invoiceKind({ supportSpecialInvoice })).toBe(kind)
 })
