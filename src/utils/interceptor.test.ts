@@ -100,10 +100,10 @@ test('whoever asks who is in, or logs out, is answered: nobody is', async () => 
 })
 
 test('the end of an earlier session does not touch the one that followed', async () => {
-  answers[SESSION_PATH] = '{"code":200,"data":{"lost":1}}'
-  const check = validSession('token')
+  answers = { [SESSION_PATH]: '{"code":200,"data":{"lost":1}}', '/travel/': '{"notLogin":1}' }
+  const late = [validSession('token'), doPost('/travel/a')]
   storeLoginContext({ LoginContext: { userId: '8', loginOrgId: '1001' }, newToken: 'next' })
-  await check
+  await Promise.allSettled(late)
   expect(dialogState.modals).toEqual([])
 })
 
