@@ -22,7 +22,7 @@ test('an employee registers step by step, and logs in once the head of the depar
     email,
     cid: '',
   })
-  const records: { compid: string; xsmc: string }[] = found.result.flat()
+  const records: { compid: string; xsmc: string }[] = found.result[0]
   const companies = await ask(
     '/travel/user/getCompanyByThirdCompId',
     records.map(({ compid }) => compid),

@@ -55,7 +55,8 @@ export const registration: Area = {
         const cids = companiesOf(platform).map(({ cid }) => cid)
         const employeeOf = cids.filter((cid) => records.some(({ compid }) => compid === ownSystemId(cid)))
         Object.assign(proofsOf(platform, browser), { mobilePhone, employeeOf })
-        return resultEnvelope([records])
+        // One list for each staff system; the other one has nobody by this number.
+        return resultEnvelope([records, null])
       },
     ),
     '/travel/user/getCompanyByThirdCompId': (ids: string[], { platform, browser }) => {
