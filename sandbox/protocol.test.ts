@@ -18,6 +18,7 @@ test.each([
   ['with another kind of body', { 'Content-Type': 'text/plain' }, 605],
   ['with a signature over something else', { sign: md5('other') }, 605],
   ['sent again after an hour', { signTime: longAgo }, 605],
+  ['that another site has sent', { 'Sec-Fetch-Site': 'cross-site' }, 403],
   ['in a mode that nobody knows', { JTENTT: '9' }, 400],
   ['that is not in the mode it names', { JTENTT: '3' }, 605],
 ])('a request %s', async (_, headers, status) => {
