@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { allCalls } from './all-calls'
 import { read, write } from './read'
-import { Missing, Refused, refusal, type CallName } from './refusal'
+import { existing, Missing, Refused, refusal, type CallName } from './refusal'
 
 let reply: unknown
 vi.mock('@/request', async (original) => ({
@@ -195,6 +195,9 @@ test.each<[name: string, call: keyof typeof read, found: unknown]>([
   ['days for recuperation', 'findHealingRecuperation', { rows: [], total: 0 }],
   ['trips', 'getUserTripPage', { success: true }],
   ['a railway account', 'getTrainUserByUserId', null],
+  ['fees of a ticket that is given back', 'checkTicketRefund', null],
+  ['facts about a new cost', 'getOrderCreateAdditionalForJz', null],
+  ['a cost that was deleted', 'findByIdAndCidAndTypeIdAndUserID', null],
   ['applications', 'getTravelApplyCount', 0],
   ['orders under way', 'getOrderingCountByApplyId', 0],
 ])('%s: however a platform says that there are none, it has answered', async (_, call, found) => {
@@ -202,6 +205,16 @@ test.each<[name: string, call: keyof typeof read, found: unknown]>([
   for (reply of [structuredClone(none), { code: 200, data: null, message: '' }, ''])
     expect(await ask({})).toEqual(found && typeof found === 'object' ? expect.objectContaining(found) : found)
 })
+
+test.each([{ id: null }, { code: 200, data: null, message: '' }])(
+  '%j is no record to go by',
+  async (answer) => {
+    reply = answer
+    await expect(read.getTravelApply({ id: 1 }).then((found) => existing(found))).rejects.toEqual(
+      new Missing(),
+    )
+  },
+)
 
 test.each<keyof typeof read>([
   'getSystemParam',
