@@ -18,7 +18,7 @@ export interface HomeData {
   user?: User
   rank?: Rank
   /** Orders without an application: how many, and one of them. */
-  untraveledOrderMap?: { totalSize?: number; untraveledOrderList?: UnlinkedOrder }
+  untraveledOrderMap?: { totalSize?: Id; untraveledOrderList?: UnlinkedOrder }
   overTimeOrderCount?: number
   noPushApplyCount?: Id
   totalNoConfirm?: number
