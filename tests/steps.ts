@@ -143,7 +143,7 @@ export async function agree(approver: Page, bill: string, content: string, isFir
 /** From the home page to the form that orders a room above the standard, for the trip to 上海 that is in effect. */
 export async function chooseDearRoom(page: Page): Promise<void> {
   await tap(page, '酒店预订')
-  await sees(page, '客户验收')
+  await onTop(page).getByRole('radio', { name: '客户验收', checked: true }).waitFor()
   await tap(page, '确定')
   await onTop(page).locator('[name=city]', { hasText: '上海' }).waitFor()
   await tap(page, '查询')
