@@ -49,6 +49,13 @@ test.each<[string, row: string, chosen: object, left: object]>([
 
 test.each([
   ['without a name goes by its number', { taskCode: 'T1' }, 'selectTask', { taskNumber: 'T1' }, 'T1'],
+  [
+    'whose name is written as null, too',
+    { wbsId: 'W1', wbsName: 'null' },
+    'selectedWbs',
+    { wbsId: 'W1' },
+    'W1',
+  ],
   ['with a name goes by that', { wbsId: 'W1', wbsName: '主机' }, 'selectedWbs', { wbsId: 'W1' }, '主机'],
   ['that isn’t there is nothing, though platforms write 0', { wbsId: 0 }, 'selectedWbs', { wbsId: '' }, ''],
 ])('an account %s', (_, stored, name, sent, text) => {

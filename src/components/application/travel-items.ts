@@ -230,10 +230,12 @@ export function itemsToForm({ taskNumber, taskCode, ...others }: TravelApply): C
 }
 
 /** Some books have accounts without a name: these go by their number. */
-function accountIn({ currFormData }: Pick<TravelItemsForm, 'currFormData'>, key: ItemKey): string {
-  const [name, number] = itemFields(key)
-  return String(currFormData[key]?.[name] || (currFormData[key]?.[number] ?? ''))
-}
+const accountIn = ({ currFormData }: Pick<TravelItemsForm, 'currFormData'>, key: ItemKey): string =>
+  String(
+    itemFields(key)
+      .map((field) => currFormData[key]?.[field])
+      .find(isGiven) ?? '',
+  )
 
 /** What a record says of all this, to read: what its type of trip doesn't ask for is missing there. */
 export function attributionFacts(stored: TravelApply): Fact[] {
