@@ -88,6 +88,18 @@ const setups: Record<string, Setup> = {
     },
     go: async (_, { phoneOf }) => agree(await phoneOf('wangjianye'), '新系统上线支持', '无法读取'),
   },
+  'a picture of the application that was lost is taken again without a question': {
+    things: {
+      applications: [{ id: '9001' }],
+      files: { 9001: [{ orginalFilePath: '/travel/files/9001.svg', orderType: '10001' }] },
+    },
+    async go(page) {
+      await openPage(page, 'package-travel/apply-order-details/apply-order-details?applyId=9001')
+      await sees(page, '不存在申请单截图')
+      await tap(page, '生成截图')
+      await sees(page, '已生成申请单截图并添加至附件')
+    },
+  },
   'what was filed before its type had a budget is agreed to without one': {
     things: {
       travelTypes: [{ id: '3002', paramValue: '项目实施', budget: '2' }],
