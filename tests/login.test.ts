@@ -292,8 +292,8 @@ test('what somebody was writing waits, too, where the session ends in another wi
   await tap(other, '出差申请')
   const reason = onTop(other).getByRole('textbox', { name: '出差事由' })
   await reason.fill('拜访客户')
-  // Otherwise what the form still asks for would hear of it first.
-  await other.waitForLoadState('networkidle')
+  // Otherwise what the two still ask for would hear of it first.
+  for (const window of [page, other]) await window.waitForLoadState('networkidle')
   await page.context().clearCookies({ name: 'travel_session' })
   await tap(page, '行程')
   await sees(page, '欢迎使用')
