@@ -208,19 +208,23 @@ test('whoever clocks in before the list is there finds that in it, and the other
   const page = await phoneOf('lilan')
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 39.9, longitude: 116.4 })
-  // Asked for by the page and by the sheet, it comes after the clock-in; what is asked for then is lost.
+  // Asked for by the page and by the sheet, it comes after the clock-in; what is asked for then is lost, later still.
   const list = 'travelOnsiteList'
   await demandFaults(
     page,
     { kind: 'slow', path: list, ms: 6000, times: 2 },
+    { kind: 'slow', path: list, ms: 9000, every: 4, times: 1 },
     { kind: 'status', status: 500, path: list, every: 4, times: 1 },
   )
+  const lost = page.waitForResponse((answer) => answer.url().includes(list) && answer.status() === 500)
   await openPage(page, `package-onsiteDispatch/clock-in/clock-in?applyId=${applyId}`)
   await tap(page, '打卡')
   await sees(page, '北京市')
   await tap(page, '确定')
   await sees(page, '打卡成功')
   await onTop(page).locator(`[aria-label="${yesterday} 补助￥100"]`).waitFor()
+  await lost
+  await page.waitForTimeout(500)
   expect(await onTop(page).getByRole('main').getByText('北京市').count()).toBe(1)
 })
 
