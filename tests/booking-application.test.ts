@@ -97,6 +97,19 @@ test('a quick 确定 means the application that is about to be marked, but nothi
   await onTop(page).getByRole('radio', { name: '展会布置' }).tap()
   await tap(page, '确定')
   await onTop(page).locator('[name=city]', { hasText: '西安' }).waitFor()
+
+  // The list of the first opening comes after the second one's, while the application is still being read.
+  await demandFaults(
+    page,
+    { kind: 'slow', path: 'ListForHomePage', ms: 4000, times: 1 },
+    { kind: 'slow', path: 'travelApply/getTravelApply', allBut: ['List'], ms: 4000 },
+  )
+  await page.reload()
+  await page.getByRole('dialog').waitFor()
+  await page.goBack()
+  await onTop(page).locator('[name=travelApply]').tap()
+  await tap(page, '确定')
+  await onTop(page).locator('[name=city]', { hasText: '上海' }).waitFor()
 })
 
 test('whoever has not asked to fly gets no ticket, though the trip is booked for a colleague who may', async () => {
