@@ -81,6 +81,10 @@ export const isInElsewhere = (failure: unknown): boolean =>
 export const isForbidden = (failure: unknown): boolean =>
   String((failure as FailedResponse | undefined)?.status) === '403'
 
+/** The platform has no such call, and won't have it at the next try either. */
+export const isUnknownPath = (failure: unknown): boolean =>
+  String((failure as FailedResponse | undefined)?.status) === '501'
+
 /**
  * The one place that answers failed requests. Only every second failure is told, because single ones pass by
  * themselves. `next` asks for a repetition.

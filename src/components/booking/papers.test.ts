@@ -1,11 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import httpService from '@/api'
+import { withTypeNames } from '@/utils/paper-names'
 import { namePapers } from './papers'
 
 vi.mock('@/api', async () => ({ default: (await import('@/api/all-calls')).allCalls }))
 const today = vi.spyOn(httpService, 'getInfoByUserIdAndCid')
 const papers = vi.spyOn(httpService, 'getIdentificationByUserId')
-vi.spyOn(httpService, 'getIdentificationEnum').mockResolvedValue({
+const types = vi.spyOn(httpService, 'getIdentificationEnum').mockResolvedValue({
   code: 200,
   data: [
     { enumid: 4, enumvalue: '港澳居民来往内地通行证' },
@@ -31,6 +32,24 @@ test.each([
   const form = { travelApplyUsers: [applied] }
   await namePapers(form)
   expect(form.travelApplyUsers).toMatchObject([{ ...applied, idNumber, idTypeName }])
+})
+
+test('a paper known by its code will do without the list of types, but not for an order that names it', async () => {
+  today.mockResolvedValue({ code: 0, data: { idNumber: 'H12345678' } } as never)
+  const permit = { idType: '4', idTypeName: '', idNumber: 'H12345678' }
+  papers.mockResolvedValue({ code: 200, data: { identificationInfo: [permit] } } as never)
+  const form = { travelApplyUsers: [{ userId: '2' }] }
+  const busy = { status: 500 }
+  types.mockRejectedValueOnce(busy)
+  await expect(namePapers(form, false, withTypeNames)).rejects.toBe(busy)
+  await namePapers(form)
+  expect(form.travelApplyUsers).toMatchObject([permit])
+  // Where the platform has no such list, nobody asks for what stands there.
+  types.mockRejectedValueOnce({ status: 501 })
+  await namePapers(form, false, withTypeNames)
+  expect(form.travelApplyUsers).toMatchObject([permit])
+  await namePapers(form, false, withTypeNames)
+  expect(form.travelApplyUsers).toMatchObject([{ ...permit, idTypeName: '港澳居民来往内地通行证' }])
 })
 
 test('a ticket that is changed keeps the paper on which it was bought', async () => {

@@ -1,11 +1,11 @@
 import { read } from '@/api/read'
 import type { Traveller } from '@/api/records/application'
-import type { CertificateType } from '@/api/records/profile'
 import { getLan } from '@/locales'
 import { loginContext } from '@/session'
 import { ask, type Asked } from '@/utils/asked'
 import { isIdentityCard, paperType } from '@/utils/identity-numbers'
 import { numbersOfToday } from '@/utils/numbers-of-today'
+import { readPaperTypes, type withTypeNames } from '@/utils/paper-names'
 import { askAbout } from '@/utils/person-record'
 
 /** By their numbers, and by a word in the platform's names for them. Whatever else people travel with is a passport. */
@@ -21,14 +21,21 @@ const isKorean = (idNumber: string, name = ''): boolean =>
  * Most people travel within the country by identity card, and orders take that for granted. Of the others they say by what:
  * as it stands among the person's papers, or by the form of the number for whoever has entered none.
  *
- * A ticket that is changed (`isTicket`) stays with the paper on which it was bought, whatever its traveller has by now.
+ * A ticket that is changed (`isTicket`) stays with the paper on which it was bought, whatever its traveller has by now. Orders
+ * that bear the type's name beside its code pass `withTypeNames`: no others depend on it.
  */
-export async function namePapers(form: { travelApplyUsers: Traveller[] }, isTicket = false): Promise<void> {
-  const papers = await Promise.all(
-    form.travelApplyUsers.map(async (one) => {
-      const numbers = isTicket ? {} : await numbersOfToday(one)
-      return { ...numbers, ...(await typeOf({ ...one, ...numbers })) }
-    }),
+export async function namePapers(
+  form: { travelApplyUsers: Traveller[] },
+  isTicket = false,
+  complete: typeof withTypeNames = async (papers) => papers,
+): Promise<void> {
+  const papers = await complete(
+    await Promise.all(
+      form.travelApplyUsers.map(async (one) => {
+        const numbers = isTicket ? {} : await numbersOfToday(one)
+        return { ...numbers, ...(await typeOf({ ...one, ...numbers })) }
+      }),
+    ),
   )
   // What else is known of them may have come meanwhile.
   form.travelApplyUsers = form.travelApplyUsers.map((traveller, at) => ({ ...traveller, ...papers[at] }))
@@ -46,11 +53,8 @@ async function typeOf(one: Traveller): Promise<Pick<Traveller, 'idType' | 'idTyp
   const known = papers?.identificationInfo?.find((paper) => paper.idNumber === idNumber)
   if (known) return { idType: known.idType, idTypeName: known.idTypeName }
   const word = isKorean(idNumber, userCnName) ? undefined : permits.find(([form]) => form.test(idNumber))?.[1]
-  const type = word && (await readTypes()).find(({ enumvalue }) => enumvalue.includes(word))
+  const type = word && (await readPaperTypes()).find(({ enumvalue }) => enumvalue.includes(word))
   return type
     ? { idType: type.enumid, idTypeName: type.enumvalue }
     : { idType: paperType.passport, idTypeName: getLan('passport') }
 }
-
-const readTypes = async (): Promise<CertificateType[]> =>
-  (await read.getIdentificationEnum({ enumlxid: 'identification' })) ?? []

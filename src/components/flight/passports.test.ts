@@ -10,6 +10,10 @@ vi.spyOn(httpService, 'getInfoByUserIdAndCid').mockResolvedValue({
   code: 0,
   data: { idNumber: 'ID of today', mobilePhone: '13800002001' },
 } as never)
+vi.spyOn(httpService, 'getIdentificationEnum').mockResolvedValue({
+  code: 200,
+  data: [{ enumid: 6, enumvalue: '往来港澳通行证' }],
+} as never)
 const confirmed = vi.spyOn(modal, 'showConfirm').mockResolvedValue({ confirm: true, cancel: false })
 const told = vi.spyOn(modal, 'showAlert').mockResolvedValue({ confirm: true, cancel: false })
 
@@ -33,6 +37,7 @@ test.each<[string, string, object, object[], string | undefined, string]>([
   ['one name', TOKYO, { cardEnglishName: 'SUKARNO/' }, [passport()], '甲（SUKARNO）的英文姓名只有一项', 'N3'],
   ['no name', TOKYO, { cardEnglishName: '/' }, [passport()], '【英文姓、英文名】', 'N3'],
   ['a permit where it serves', HONG_KONG, {}, [passport('2027-1-5'), permit], undefined, 'N6'],
+  ['one that only the list of types names', HONG_KONG, {}, [paper('6', '')], undefined, 'N6'],
   ['nothing where a permit serves', HONG_KONG, {}, [], '甲没有有效期内的护照', 'ID'],
   ['no number at all', HONG_KONG, { idNumber: '' }, [], '【甲】的【护照或通行证】', ''],
   ['a permit from who knows where', HONG_KONG, { isChange: true }, [permit], '前往其他地方须持护照', 'N6'],

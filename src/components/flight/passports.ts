@@ -9,6 +9,7 @@ import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { formatDate } from '@/utils/date-format'
 import { paperType } from '@/utils/identity-numbers'
 import { modal, withLoading } from '@/utils/ModalsManager'
+import { withTypeNames } from '@/utils/paper-names'
 import { askAbout } from '@/utils/person-record'
 import { numbersOfToday } from '@/utils/numbers-of-today'
 import { retryOnce } from '@/utils/retry-once'
@@ -42,7 +43,7 @@ export async function readPassports(form: SeatForm): Promise<void> {
         askAbout(one, () => read.getIdentificationByUserId({ userId, cid })),
         numbersOfToday(one),
       ])
-      const paper = paperFor(form, data?.identificationInfo ?? [])
+      const paper = await paperFor(form, data?.identificationInfo ?? [])
       return { ...NOTHING, ...data?.userInfo, ...paper, userId, mobilePhone }
     }),
   )
@@ -52,10 +53,12 @@ export async function readPassports(form: SeatForm): Promise<void> {
 /** An application may tell of a passport beside the number of the identity card. */
 const NOTHING = { idType: undefined, idTypeName: undefined, expirationDate: undefined }
 
-function paperFor(form: SeatForm, papers: readonly Certificate[]): Certificate | undefined {
+async function paperFor(form: SeatForm, papers: readonly Certificate[]): Promise<Certificate | undefined> {
   const good = papers.filter((paper) => isGoodFor(form, paper))
-  const permit = mayTakePermits(form) && good.find(({ idTypeName }) => idTypeName.includes('通行证'))
-  return good.find(isPassport) ?? (permit || papers.find(isPassport))
+  const passport = good.find(isPassport)
+  const others = !passport && mayTakePermits(form) ? await withTypeNames(good) : []
+  const permit = others.find(({ idTypeName }) => idTypeName.includes('通行证'))
+  return passport ?? permit ?? papers.find(isPassport)
 }
 
 type Flying = Traveller & Papers['userInfo'] & Partial<Certificate> & { nationality?: string }

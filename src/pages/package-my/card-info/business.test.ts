@@ -69,7 +69,8 @@ test.each([
 test('a paper that was added on another phone while the page was open stays, and one that was removed here goes', async () => {
   const [passport, permit] = [
     card('3', '护照', 'EA1234567', '2031-6-30'),
-    card('4', '通行证', 'H12345678', '2031-6-30'),
+    // Not every platform names it there.
+    card('4', '', 'H12345678', '2031-6-30'),
   ]
   const identity = card('1', '身份证', '11010519491231002X', '长期有效')
   const papers = vi.spyOn(httpService, 'getIdentificationByUserId')
@@ -84,8 +85,9 @@ test('a paper that was added on another phone while the page was open stays, and
   removeCard(page, page.identificationInfo[1]!)
   has(identity, passport, permit)
   const sent = () => (send.mock.lastCall![0] as { idType: string }[]).map(({ idType }) => idType)
-  await saveCard(page, [])
+  await saveCard(page, [{ enumid: 4, enumvalue: '通行证' }])
   expect(sent()).toEqual(['4', '1'])
+  expect(send.mock.lastCall![0]).toMatchObject([{ idTypeName: '通行证' }, {}])
   // It can be removed like any other.
   removeCard(
     page,

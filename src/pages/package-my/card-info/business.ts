@@ -9,6 +9,7 @@ import { getLoginContext } from '@/mixins/session-user'
 import { checkID, checkOtherCard, checkPaper, paperType, plainNumber } from '@/utils/identity-numbers'
 import { isNullOrUndefined, looseEqual } from '@/utils/commonUtil'
 import { modal } from '@/utils/ModalsManager'
+import { paperName } from '@/utils/paper-names'
 import { retryOnce } from '@/utils/retry-once'
 import { changed, sendOnce } from '@/utils/sending-once'
 import { failureText } from '@/utils/tell-failure'
@@ -55,9 +56,6 @@ function buildCardInfo({ userInfo = {}, identificationInfo }: Papers) {
       .sort((a, b) => Number(a.idType) - Number(b.idType)),
   }
 }
-
-export const readCardTypes = async (): Promise<CertificateType[]> =>
-  (await read.getIdentificationEnum({ enumlxid: 'identification' })) ?? []
 
 // ---- the list on the page ----
 
@@ -163,6 +161,7 @@ const personOf = ({ chineseName, surnname, givenname, birthday, nationality }: C
 function cardsToSend(page: CardModel, types: CertificateType[]): Certificate[] {
   const cards = page.identificationInfo.map((card) => ({
     ...card,
+    idTypeName: paperName(card, types),
     idNumber: plainNumber(card.idNumber ?? ''),
   }))
   const type = types.find(({ enumid }) => codeIs(enumid, paperType.identityCard))

@@ -5,6 +5,7 @@ import { loginContext } from '@/session'
 import { looseEqual } from '@/utils/commonUtil'
 import { paperType } from '@/utils/identity-numbers'
 import { identityDealWith } from '@/utils/masks'
+import { withTypeNames } from '@/utils/paper-names'
 
 /** The travel documents of those for whom prices are asked: everybody has one, at first the passport. */
 
@@ -41,13 +42,21 @@ export const documentsOf = ({ userInfo, identificationInfo = [] }: Papers): Trav
 export const readPapers = async (userId: PassportHolder['userId']): Promise<Papers> =>
   (await read.getIdentificationByUserId({ userId, cid: loginContext().loginOrgId })) ?? {}
 
+/** For whoever chooses among them. */
+export const withPaperNames = async (papers: Papers): Promise<Papers> => ({
+  ...papers,
+  identificationInfo: [...(await withTypeNames(papers.identificationInfo ?? []))],
+})
+
 /** Whoever has changed the own papers finds the same kind of document again, or else the passport. */
 export async function renewDocument(traveller: InquiryTraveller): Promise<InquiryTraveller> {
   const papers = await readPapers(traveller.userId)
   const documents = documentsOf(papers)
   const passport = papers.identificationInfo?.find(({ idType }) => looseEqual(idType, paperType.passport))
+  const isSameKind = ({ documentType }: TravelDocument) => documentType === traveller.documentType
   const document =
-    documents.find(({ documentType }) => documentType === traveller.documentType) ??
+    documents.find(isSameKind) ??
+    documentsOf(await withPaperNames(papers)).find(isSameKind) ??
     documents.find(({ documentNumber }) => documentNumber === passport?.idNumber)
   return { ...traveller, ...(document ?? { documentNumber: '' }) }
 }

@@ -3,6 +3,7 @@ import { namePapers } from '@/components/booking/papers'
 import { reasonList } from '@/components/booking/reasons/order-reasons'
 import { placeOf } from '@/components/booking/search-form/use-route-search'
 import { findRank } from '@/utils/login/login-context'
+import { withTypeNames } from '@/utils/paper-names'
 import { readSettings } from '@/utils/settings'
 import { trainDay } from '@/utils/train/order'
 import { readSeatRules } from '@/utils/train/standards'
@@ -21,7 +22,7 @@ export async function loadOrder(form: TrainOrderForm): Promise<void> {
   askForReasons(form)
   await loadCharge(form, { kind: 'train', ...trip, settings: () => readSettings(parameters) }, [
     () => readRules(form),
-    () => namePapers(form, !!form.search.ticket),
+    () => namePapers(form, !!form.search.ticket, withTypeNames),
   ])
 }
 
