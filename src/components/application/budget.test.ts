@@ -86,6 +86,15 @@ test.each([
   expect(draft.form.budgetForm.flgid).toBe(flgid)
 })
 
+test('a line without an id is listed, but never taken by itself: the person is asked to choose', async () => {
+  const budgetList = [{ FLGID: null, CAPTION: '管理费用', FAMC: '' }, ...lines]
+  server.subjectFeedback.mockResolvedValue({ code: 0, data: { msg: JSON.stringify(budgetList) } })
+  const draft = formWith({})
+  await fetchBudgetLines(draft)
+  expect(draft.form.budgetForm).toMatchObject({ flgid: '', budgetList })
+  expect(findMissing(budgetRows, draft.form)).toMatchObject({ field: 'flgid' })
+})
+
 test.each([
   ['estimatedAirfare', '12.8', '12'],
   ['estimatedAirfare', '99,999.00', '99999'],

@@ -282,7 +282,10 @@ export async function fetchBudgetLines({ form, derive }: Pick<Draft<ApplyForm>, 
   const isChosen = ({ FLGID, CAPTION, FAMC }: BudgetLine) =>
     flgid ? looseEqual(FLGID, flgid) : looseEqual([CAPTION, FAMC], [caption, faname])
   const line = budgetList.find(isChosen) ?? budgetList[0]
-  derive({ budgetForm: { ...form.budgetForm, failId, budgetList, ...lineOf(line) } })
+  // Nothing can be charged to a line without an id: where that one stands first, the person has to choose.
+  derive({
+    budgetForm: { ...form.budgetForm, failId, budgetList, ...lineOf(line?.FLGID ? line : undefined) },
+  })
 }
 
 const lineOf = (line?: BudgetLine) => ({
