@@ -2,7 +2,17 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { dayFromNow } from '../sandbox/state/clock'
 import { usePhone } from './phone'
-import { demand, demandFaults, onTop, readMessage, sees, seesFailure, setParameters, tap } from './steps'
+import {
+  demand,
+  demandFaults,
+  onTop,
+  readMessage,
+  sees,
+  seesFailure,
+  setParameters,
+  sheetStands,
+  tap,
+} from './steps'
 
 // Its lists leave out what an application asks to travel by.
 const { meet } = usePhone('terse')
@@ -87,13 +97,16 @@ test('a quick 确定 means the application that is about to be marked, but nothi
   await bindTool(page, '酒店')
   await demandFaults(page, { kind: 'slow', path: 'travelApply/getTravelApply', allBut: ['List'], ms: 1500 })
   await tap(page, '酒店预订')
+  await sheetStands(page)
   await tap(page, '确定')
   await onTop(page).locator('[name=city]', { hasText: '上海' }).waitFor()
 
   await page.reload()
+  await sheetStands(page)
   await tap(page, '确定')
   await page.goBack()
   await onTop(page).locator('[name=travelApply]').tap()
+  await sheetStands(page)
   await onTop(page).getByRole('radio', { name: '展会布置' }).tap()
   await tap(page, '确定')
   await onTop(page).locator('[name=city]', { hasText: '西安' }).waitFor()
@@ -108,6 +121,7 @@ test('a quick 确定 means the application that is about to be marked, but nothi
   await page.getByRole('dialog').waitFor()
   await page.goBack()
   await onTop(page).locator('[name=travelApply]').tap()
+  await sheetStands(page)
   await tap(page, '确定')
   await onTop(page).locator('[name=city]', { hasText: '上海' }).waitFor()
 })

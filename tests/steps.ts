@@ -8,6 +8,9 @@ import { passwordOf, type Phone } from '../sandbox/test-client'
 export const onTop = (page: Page) => page.locator('.page-host:not(.is-below)')
 export const field = (page: Page, name: string) => page.locator(`input[name="${name}"]:visible`)
 export const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+/** While a sheet slides in, its buttons move away from under a finger, and a quick tap counts for nothing. */
+export const sheetStands = (page: Page) =>
+  onTop(page).locator('[role=dialog]:not([class*=enter-active])').waitFor()
 /** By its address alone, as links do. */
 export const openPage = (page: Page, address: string) =>
   page.evaluate((hash) => (location.hash = hash), `#/src/pages/${address}`)
@@ -144,6 +147,7 @@ export async function agree(approver: Page, bill: string, content: string, isFir
 export async function chooseDearRoom(page: Page): Promise<void> {
   await tap(page, '酒店预订')
   await onTop(page).getByRole('radio', { name: '客户验收', checked: true }).waitFor()
+  await sheetStands(page)
   await tap(page, '确定')
   await onTop(page).locator('[name=city]', { hasText: '上海' }).waitFor()
   await tap(page, '查询')
