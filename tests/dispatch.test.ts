@@ -11,10 +11,22 @@ type Meeting = ReturnType<typeof meet>
 const today = (days = 0): string =>
   new Date(Date.now() + (8 + 24 * days) * 3_600_000).toISOString().slice(0, 10)
 
-async function openDispatches(meeting: Meeting): Promise<Page> {
-  const page = await meeting.phoneOf('lilan')
+async function standInBeijing(page: Page): Promise<void> {
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 39.9, longitude: 116.4 })
+}
+
+/** The id of a dispatch that somebody has clocked in for on the whole of that day, which was its first. */
+async function addClockedIn({ add }: Meeting, day: string): Promise<string> {
+  const { applications } = await add({ applications: [{ applyType: 3, startDate: day }] })
+  const applyId = applications[0]!.id
+  await add({ clockIns: ['08:30', '17:40'].map((time) => ({ applyId, replenishTime: `${day} ${time}:00` })) })
+  return applyId
+}
+
+async function openDispatches(meeting: Meeting): Promise<Page> {
+  const page = await meeting.phoneOf('lilan')
+  await standInBeijing(page)
   await tap(page, '更多')
   await tap(page, '现场派工')
   await sees(page, '查看已推单')
@@ -129,14 +141,10 @@ test('a dispatch is changed and the change withdrawn; with a subsidy it can no l
 })
 
 test("the tap with which somebody leaves a day's amount counts, and the amount is saved", async () => {
-  const { phoneOf, add } = meet()
+  const meeting = meet()
   const yesterday = today(-1)
-  const { applications } = await add({ applications: [{ applyType: 3, startDate: yesterday }] })
-  const applyId = applications[0]!.id
-  await add({
-    clockIns: ['08:30', '17:40'].map((time) => ({ applyId, replenishTime: `${yesterday} ${time}:00` })),
-  })
-  const page = await phoneOf('lilan')
+  const applyId = await addClockedIn(meeting, yesterday)
+  const page = await meeting.phoneOf('lilan')
   const clockIns = '/src/pages/package-onsiteDispatch/clock-in/clock-in'
   await page.evaluate((to) => (location.hash = to), `#${clockIns}?applyId=${applyId}`)
   await onTop(page).locator(`[aria-label^="${yesterday}"]`).tap()
@@ -198,16 +206,11 @@ test('whoever has clocked in on another phone sees that before using up the seco
 })
 
 test('whoever clocks in before the list is there finds that in it, and the other days, too', async () => {
-  const { phoneOf, add } = meet()
+  const meeting = meet()
   const yesterday = today(-1)
-  const { applications } = await add({ applications: [{ applyType: 3, startDate: yesterday }] })
-  const applyId = applications[0]!.id
-  await add({
-    clockIns: ['08:30', '17:40'].map((time) => ({ applyId, replenishTime: `${yesterday} ${time}:00` })),
-  })
-  const page = await phoneOf('lilan')
-  await page.context().grantPermissions(['geolocation'])
-  await page.context().setGeolocation({ latitude: 39.9, longitude: 116.4 })
+  const applyId = await addClockedIn(meeting, yesterday)
+  const page = await meeting.phoneOf('lilan')
+  await standInBeijing(page)
   // Asked for by the page and by the sheet, it comes after the clock-in; what is asked for then is lost, later still.
   const list = 'travelOnsiteList'
   await demandFaults(
