@@ -212,11 +212,11 @@ test.each<[name: string, call: () => Promise<unknown>, answer: unknown, result: 
   [
     'papers of which not all say what they are',
     () => httpService.getIdentificationByUserId({} as never),
-    { identificationInfo: [{ idType: 3 }, { idType: 4 }, { idType: 3, idTypeName: '因公护照' }] },
+    { identificationInfo: [{ idType: 3 }, { idType: 6 }, { idType: 3, idTypeName: '因公护照' }] },
     done({
       identificationInfo: [
         { idType: 3, idTypeName: '护照' },
-        { idType: 4, idTypeName: '' },
+        { idType: 6, idTypeName: '' },
         { idType: 3, idTypeName: '因公护照' },
       ],
     }),

@@ -25,19 +25,15 @@ import type { OutsiderQuery, User } from '../records/people'
 import type { Certificate, CertificateType, Country, InvoiceTitle, Papers } from '../records/profile'
 import type { RankControlGroups, RankControlQuery } from '../records/standards'
 
-/**
- * Not every platform names the type of a paper beside its code. All agree on these two; of the others, its list of types tells
- * whoever can't do without the name: `withTypeNames`.
- */
+/** Not every platform names the type of a paper. All agree on the codes of these two; `withTypeNames` finds the others. */
 const typeNames: Record<string, TextKey> = { 1: 'idNumber', 3: 'passport' }
 function withNames(papers: Papers | null): Papers | null {
   if (!papers?.identificationInfo) return papers
-  const nameOf = ({ idType }: Certificate): string => (typeNames[idType] ? getLan(typeNames[idType]) : '')
-  const identificationInfo = papers.identificationInfo.map((paper) => ({
-    ...paper,
-    idTypeName: paper.idTypeName || nameOf(paper),
-  }))
-  return { ...papers, identificationInfo }
+  const named = papers.identificationInfo.map((paper) => {
+    const key = typeNames[paper.idType]
+    return { ...paper, idTypeName: paper.idTypeName ?? (key ? getLan(key) : '') }
+  })
+  return { ...papers, identificationInfo: named }
 }
 
 /** The home page, messages and articles, identity documents, and the doors to other systems. */
